@@ -6,6 +6,7 @@
 #include "src/Common/DownloadTypes.h"
 #include "src/Controllers/Download/PackageUsers.h"
 
+#include <functional>
 #include <map>
 #include <optional>
 #include <set>
@@ -32,6 +33,9 @@ public:
     virtual std::string getFeativalCResKey(int type, std::string_view name) const;  ///< "f3"; empty for other types
     std::string getPlainKey(std::string_view name) const;                           ///< without its season
     bool needDownloadByAcName(std::string_view name) const;
+    /// Fetches its package if that is missing, and tells the lobby when it has come. `then` runs once it is here; the
+    /// same asker's later call takes the place of his earlier one.
+    void fetchPackage(int activity_type, std::string_view asker, std::function<void()> then = {});
 
     // What the downloads ask.
     bool isAnyOn(std::string_view key) const override;

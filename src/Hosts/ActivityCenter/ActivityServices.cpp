@@ -73,8 +73,9 @@ Vec2 secondStylePosition(const ActivityButton& param) {
 
 // ---- Music and paths ----
 
-void ActivityMusic::startMusicBGM(std::string_view package, std::string_view bgm_name) {
-    if (std::exchange(_hasAddBGM, true)) return;
+void ActivityMusic::startMusicBGM(const Tracked& screen, std::string_view package, std::string_view bgm_name) {
+    if (_screen) return;
+    _screen = AnyHandle(&screen);
     _lastMusic = AudioControl::getInstance().getCurMusicParams();
     dealMusic_FadeLoopMusic(kMusicFadeSeconds, 1, 0);
     const std::string folder = downloads().getResRootPath({DOWNLOAD_TYPE::SYSTEM, package});
@@ -86,7 +87,7 @@ void ActivityMusic::stopMusic(std::string_view bgm_name) {
     if (isMusicName(bgm_name)) ravo::stopMusic(bgm_name);  // any other plays as an effect
     audio.stopAllEffects();
     if (_lastMusic) audio.playMusic(*std::exchange(_lastMusic, std::nullopt));
-    if (std::exchange(_hasAddBGM, false)) dealMusic_FadeLoopMusic(kMusicFadeSeconds, 0, 1);
+    if (std::exchange(_screen, {})) dealMusic_FadeLoopMusic(kMusicFadeSeconds, 0, 1);
 }
 
 std::string activities::getImagePath(std::string_view dir, std::string_view name) {

@@ -13,12 +13,13 @@ namespace ravo {
 /// The music of one activity screen at a time, and the way back to what played before it.
 class ActivityMusic : public Single<ActivityMusic> {
 public:
-    void startMusicBGM(std::string_view package, std::string_view bgm_name);  ///< nothing while another one plays
+    /// Nothing while that of another screen plays.
+    void startMusicBGM(const Tracked& screen, std::string_view package, std::string_view bgm_name);
     void stopMusic(std::string_view bgm_name);
 
 private:
     std::optional<MusicParams> _lastMusic;
-    bool _hasAddBGM = false;
+    AnyHandle _screen;  // may go without a stopMusic: a login takes the whole scene away
 };
 
 namespace activities {

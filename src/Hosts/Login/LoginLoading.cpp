@@ -217,6 +217,7 @@ void LoginLoading::showLoginScene() {
     setLoadingUI(enterLoginScene());
     downloader().reset();
     AudioControl::getInstance().stopAudio(AudioGroup::music);
+    AudioControl::getInstance().stopAllEffects();  // loops of a dialog that went with its scene
     User::getInstance().setHeader(nullptr);
     ConnectLost::getInstance().clearDialog();
 }

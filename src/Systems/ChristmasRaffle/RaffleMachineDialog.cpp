@@ -75,7 +75,7 @@ void RaffleMachineDialog::listen() {
 }
 
 void RaffleMachineDialog::showCurrentFunc() {
-    ActivityMusic::getInstance().startMusicBGM(c60036Controller::kName, kRaffleMusic);
+    ActivityMusic::getInstance().startMusicBGM(*this, c60036Controller::kName, kRaffleMusic);
     _playsMusic = true;
 }
 

@@ -28,6 +28,12 @@ struct PrizeTurnsTest : LiveGame {
         ASSERT_TRUE(turnsWithin(20, false));
         EXPECT_FALSE(shown(kPrize));
     }
+    /// The answer leads into the lobby, two seconds later.
+    void refuseTheSpin() {
+        order("coins 0");
+        order("late 2 batch_spin");
+        tap("btn_spin");
+    }
     static constexpr const char* kPrize = "node_coins";
 };
 
@@ -70,6 +76,47 @@ TEST_F(PrizeTurnsTest, IsPaidWhenHeLeavesBeforeIt) {
     ASSERT_TRUE(playedTheme()->areReelsTurning());
     step("relogin");
     step("expect ledger");
+}
+
+TEST_F(PrizeTurnsTest, WaitsForTheLobbyWhenTheSlotIsLeft) {
+    for (const bool whileItLoads : {false, true}) {
+        order(R"(reward give {"coins": 500000})");
+        if (whileItLoads) {
+            order("late 5 enter_theme");
+            step("tap theme_103");
+            step("wait node btn_back");
+            step("reward collect");
+            play(0.1);
+            EXPECT_FALSE(shown(kPrize));
+            tap("btn_back");
+        } else {
+            refuseTheSpin();
+            step("reward collect");
+            play(0.1);
+            ASSERT_TRUE(playedTheme()->areReelsTurning());
+        }
+        step("wait scene LobbyScene");
+        step("wait node node_coins within 10");
+        play(1);
+        tap("btn");
+        play(5);
+        EXPECT_TRUE(popups().isFree());
+        step("expect ledger");
+    }
+}
+
+TEST_F(PrizeTurnsTest, AMissionsPrizeThatLeavingDropsComesUpInTheLobby) {
+    order("activity on mini_game_mania");
+    order("set mini_game_mania.points 99");
+    step("server clock 0");
+    refuseTheSpin();
+    play(0.2);
+    order("set mini_game_mania.points 100");
+    step("server clock 0");
+    play(0.2);
+    EXPECT_FALSE(showsText("100 / 100"));
+    step("wait scene LobbyScene");
+    step("wait text \"100 / 100\" within 10");
 }
 
 }

@@ -1,3 +1,4 @@
+#include "engine/audio/Audio.h"
 #include "server/Account.h"
 #include "src/Systems/AroundTheWorld/AroundTheWorldController.h"
 #include "src/Systems/ChristmasRaffle/RaffleReel.h"
@@ -5,6 +6,8 @@
 #include "src/Systems/Razodod/RazododUzederezuController.h"
 #include "src/UI/PopupController.h"
 #include "tests/client/LiveGame.h"
+
+#include <SDL_mixer.h>
 
 namespace ravo {
 namespace {
@@ -28,6 +31,28 @@ struct ChristmasRaffleTest : LiveGame {
         return reel ? reel->middle() : 0;
     }
 };
+
+TEST_F(ChristmasRaffleTest, TheMachinesMusicEndsWithItAndBeginsAgain) {
+    start();
+    const auto lobbyMusic = [] { return app().audio().musicVolume(); };
+    const float usual = lobbyMusic();
+    openMachine();
+    EXPECT_EQ(lobbyMusic(), 0);
+    step("server kick");
+    step("wait text \"another device\" within 15");
+    play(1);
+    tap("btn");
+    step("wait scene LoginScene within 5");
+    EXPECT_EQ(Mix_Playing(-1), 0);
+    step("wait scene LobbyScene within 10");
+    play(2);
+    EXPECT_EQ(lobbyMusic(), usual);
+    openMachine();
+    EXPECT_EQ(lobbyMusic(), 0);
+    popups().getDialog(RAFFLE_SCREEN::MACHINE)->hide();
+    play(2);
+    EXPECT_EQ(lobbyMusic(), usual);
+}
 
 TEST_F(ChristmasRaffleTest, HeldDrawsStopOnTheirRewardsWithoutARequest) {
     start();

@@ -6,6 +6,7 @@
 #include "src/Controllers/Download/SeasonKeys.h"
 #include "src/Hosts/Activity/ActivityRegistry.h"
 #include "src/Hosts/ActivityCenter/ActivityCenterControl.h"
+#include "src/Hosts/ActivityCenter/ActivityComponent.h"
 #include "src/Hosts/ActivityCenter/ActivityConfig.h"
 #include "src/Hosts/ActivityCenter/ActivityFacts.h"
 #include "src/Hosts/ActivityCenter/ActivityLobby.h"
@@ -105,6 +106,20 @@ std::vector<Package> ActivityDownloads::packagesOf(std::string_view name) const 
 bool ActivityDownloads::needDownloadByAcName(std::string_view name) const {
     const ActivityPackage package = getDownKeyAndDownTypeEnumByAcName(name);
     return !package.key.empty() && downloads().needDownload({package.type, package.key});
+}
+
+void ActivityDownloads::fetchPackage(int activity_type, std::string_view asker, std::function<void()> then) {
+    const std::string name = activityCenter().getActivityName(activity_type);
+    if (!needDownloadByAcName(name)) {
+        if (then) then();
+        return;
+    }
+    const ActivityPackage package = getDownKeyAndDownTypeEnumByAcName(name);
+    const auto arrived = [activity_type, then = std::move(then)] {
+        activities::pushEvent(EVENTNAMES::ACTIVITY_C::DOWNLOAD_SUCCESS, Value::map({{"activityType", activity_type}}));
+        if (then) then();
+    };
+    downloads().downloadRes({.package = {package.type, package.key}, .onSuccess = arrived, .cbKey = std::string(asker)});
 }
 
 void ActivityDownloads::changeAcDownloadKey(std::string_view name) {

@@ -49,11 +49,7 @@ void fetchAdPackages(const Value& lobby_show) {
 void fetchActivityPackages(const ActivityConfigEntry& entry, int id) {
     if (activityDownloads().needDownloadByAcName(entry.name)) {
         const ActivityPackage package = activityDownloads().getDownKeyAndDownTypeEnumByAcName(entry.name);
-        const auto announce = [id] {
-            activities::pushEvent(EVENTNAMES::ACTIVITY_C::DOWNLOAD_SUCCESS, Value::map({{"activityType", id}}));
-        };
-        downloads().downloadRes(
-            {.package = {package.type, package.key}, .onSuccess = announce, .cbKey = kScheduleAsker});
+        activityDownloads().fetchPackage(id, kScheduleAsker);
         const std::string language = LanguageController::getInstance().getActivityLanguageResSuffix();
         if (!language.empty()) fetchIfMissing({package.type, package.key + language});
     }

@@ -66,13 +66,7 @@ std::vector<int> ActivityLobby::addAdvertiseNotConfigButShow(std::vector<int> id
 }
 
 void ActivityLobby::fetchCardPackages(const ActivityConfigEntry& entry) const {
-    if (activityDownloads().needDownloadByAcName(entry.name)) {
-        const ActivityPackage own = activityDownloads().getDownKeyAndDownTypeEnumByAcName(entry.name);
-        const auto announce = [id = entry.id()] {
-            activities::pushEvent(EVENTNAMES::ACTIVITY_C::DOWNLOAD_SUCCESS, Value::map({{"activityType", id}}));
-        };
-        downloads().downloadRes({.package = {own.type, own.key}, .onSuccess = announce, .cbKey = "ActivityLobby"});
-    }
+    activityDownloads().fetchPackage(entry.id(), "ActivityLobby");
     for (Package related : entry.relatedPackages()) {
         if (related.type == DOWNLOAD_TYPE::SYSTEM && !downloads().isResExist(related))
             related.type = DOWNLOAD_TYPE::DYNAMIC;

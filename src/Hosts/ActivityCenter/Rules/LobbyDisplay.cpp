@@ -1,7 +1,9 @@
+#include "src/Common/GameScene.h"
 #include "src/Common/PageIds.h"
 #include "src/Common/Reports.h"
 #include "src/Hosts/Activity/ActivityRegistry.h"
 #include "src/Hosts/ActivityCenter/ActivityCenterControl.h"
+#include "src/Hosts/ActivityCenter/ActivityDownloads.h"
 #include "src/Hosts/ActivityCenter/ActivityFacts.h"
 #include "src/Hosts/ActivityCenter/ActivityLobby.h"
 #include "src/Hosts/ActivityCenter/ActivityPopups.h"
@@ -41,10 +43,15 @@ void ActivityLobby::addConfigToDisplayList(std::string_view place, std::string_v
 
 void ActivityLobby::showDisplayAction(int activity_id, std::string_view activity_name) const {
     const DisplayAction* action = activityWays().lobbyDisplayAction(activity_id);
+    // Its package may still be on its way, or have got lost.
+    const auto open = [name = std::string(activity_name)] {
+        if (isInLobby())
+            activityPopups().showActivityDialog(name, 0, {}, false, Value::map({{"from", "lobby_display"}}));
+    };
     if (action)
         action->func();
     else
-        activityPopups().showActivityDialog(activity_name, 0, {}, false, Value::map({{"from", "lobby_display"}}));
+        activityDownloads().fetchPackage(activity_id, "lobby card", open);
     send_codeInfo(Splunk_Type::RECORD, Value::map({{"pid", PID::lobby_main},
                                                    {"bid", BID::lobby_display},
                                                    {"aid", activity_id},
