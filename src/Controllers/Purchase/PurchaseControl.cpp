@@ -163,6 +163,11 @@ Value PurchaseControl::itemOf(const Payment& payment) const {
     return kept ? kept : boughtAs(payment.productId);
 }
 
+bool PurchaseControl::hasOpenOrderWith(std::string_view field, const Value& value) const {
+    const Value orders = loadPurchaseRecord(kOrderItems);
+    return std::ranges::any_of(orders.fields(), [&](const auto& order) { return order.value[field] == value; });
+}
+
 Value PurchaseControl::newPayPayload(const Payment& payment) const {
     Value payload = itemOf(payment);
     const Value storeId = payload["storeId"];

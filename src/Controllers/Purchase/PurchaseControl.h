@@ -61,7 +61,9 @@ public:
     // --- Buying
     void buy(PurchaseOrder order);  ///< takes the place of an earlier order that is not verified yet
     void paymentCallback(const Payment& payment);
-    void oncmd(std::string_view cmd, const Value& data);   ///< verify replies and store tokens
+    void oncmd(std::string_view cmd, const Value& data);  ///< verify replies and store tokens
+    /// An order that is paid but not verified yet sends this field, such as the coupon that it uses up.
+    bool hasOpenOrderWith(std::string_view field, const Value& value) const;
     bool isPurchaseState() const { return _isVerifying; }  ///< a receipt is on its way
     void setPurchaseState(bool isVerifying) { _isVerifying = isVerifying; }
     /// Takes the prize of a verified purchase: {type, collect_type, p_identify}.

@@ -23,9 +23,7 @@ void ActivityComponent_Win::load() {
     });
     addRoute("collect_activity20108",
              [this](const Value& data) { updateBalloonChallengeThemeNode(data["activity20108"]); });
-    sideIcons().add({.activity = "rocket_up",
-                     .count = [this] { return static_cast<int>(getRocketUp()["multi"].asInt()); },
-                     .events = {EVENTNAMES::ACTIVITY_THEME::C_UPDATE_ROCKET_UP}});
+    sideIcons().add({.activity = "rocket_up"});
     loadWinPopups();
 }
 
