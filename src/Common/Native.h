@@ -36,7 +36,7 @@ std::string getDeviceId();
 std::string getOldDeviceId();  ///< by the rule of earlier builds, which was the same here
 std::string getDeviceModel();
 std::string getSysVersion();
-double getMainVersion();  ///< "22.04.1" is 22.04
+double getMainVersion();  ///< "22.04.1" is 22.04; a rolling system is never old
 std::string getSystemBitVersion();
 std::string getIPAddress();  ///< in the local network; the server sees its own
 std::string getMacID();      ///< the device id: today's systems keep the hardware address to themselves

@@ -279,6 +279,15 @@ Value FlameSeason::premiumPrize() const {
     return _record.has("premium_prize") ? _record["premium_prize"] : Value::map({{"coins", baseCoins() * 10}});
 }
 
+/// The Christmas raffle gives one a day.
+Value FlameSeason::raffleToken() {
+    const std::optional<ActivityPlay> raffle = ActivityFeature::open(_request, {"christmas_raffle"});
+    const int64_t today = _request.server.today();
+    if (!raffle || raffle->state["mission_day"] == today) return {};
+    raffle->state.set("mission_day", today);
+    return Value::map({{"christmas_token", 1}});
+}
+
 Value FlameSeason::collectMission(int64_t index) {
     if (!isOpen() || index < 1 || !isComplete(mission(index))) return _request.refuse("the mission is not complete");
     if (index == kPremiumSlot && isPremiumLocked()) return _request.refuse("the premium mission is locked");
@@ -298,8 +307,7 @@ Value FlameSeason::collectMission(int64_t index) {
             third = Value::map({{"cash_club_point_booster", booster.set("cash_club_point_booster_end_ts", end)}});
         }
     }
-    if (!third && index != kVideoSlot && PlayersCalendar(_request).isOn("christmas_raffle"))
-        third = Value::map({{"christmas_token", 1}});
+    if (!third && index != kVideoSlot) third = raffleToken();
     if (const Value granted = _request.grant(third); granted.has("christmas_lottery_status"))
         third.set("christmas_lottery_status", granted["christmas_lottery_status"]);
     setMission(index, index == kPremiumSlot ? Value::map() : nextMission(index));

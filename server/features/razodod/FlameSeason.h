@@ -62,6 +62,7 @@ private:
     double flamesOf(int64_t index) const;
     void addFlamesOf(int64_t index);  ///< of a finished mission
     Value premiumPrize() const;
+    Value raffleToken();  ///< none when it is not due
     Value rewards() const;
     bool isDue(const Value& reward) const;
     int64_t takeReward(int64_t level, int64_t item, const Value& reward);  ///< returns its coins
