@@ -99,7 +99,7 @@ void addCollectChallenge(Commands& commands) {
 Track birthdayMissionTrack(ActivityPlay& play) {
     Track track(play.state, {{1, coinPrize(atHisBets(play.request, 50'000))}});
     Request& request = play.request;
-    if (track.points() == 0 && request.server.isOn("razodod") && FlameSeason(request).isDayChallengeDone())
+    if (track.points() == 0 && request.server.isOn("razodod") && FlameSeason::current(request).isDayChallengeDone())
         track.add(1);
     return track;
 }

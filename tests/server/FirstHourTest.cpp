@@ -63,7 +63,8 @@ struct Newcomer {
         const auto addLayer = [this](int layer) {
             return player.ask("cake_push_graph_next_step", Value::map({{"index", layer}, {"cake_type", 1}})).isMap();
         };
-        for (int layer = 1; addLayer(layer); ++layer) {}
+        for (int layer = 1; addLayer(layer); ++layer) {
+        }
         repeat("collect_cake_push_graph_box", R"({"num": 1})");
         while (player.ask("christmas_lottery_spin", Value::map({{"num", 1}}))["err_code"] != 1 &&
                player.ask("christmas_lottery_collect").isMap())
@@ -89,7 +90,8 @@ struct Newcomer {
 
     /// Until it is refused.
     void repeat(const char* command, const std::string& payload = "{}") {
-        while (player.ask(command, json::parse(payload)).isMap()) {}
+        while (player.ask(command, json::parse(payload)).isMap()) {
+        }
     }
 
     GameServer server;
@@ -170,7 +172,8 @@ TEST(FirstHour, TwoWeeksLaterCoinsStillCount) {
         player.spendTokens();
         player.player.ask("select_b_activity", Value::map({{"b_name", "bingo"}}));
         EXPECT_TRUE(player.spin(kSpins)) << "he was out of coins on day " << day;
-        while (player.player.ask("challenge_play")["bingo"]) {}
+        while (player.player.ask("challenge_play")["bingo"]) {
+        }
         player.openBags();
     }
     EXPECT_GT(player.purse(), 500) << "in his usual bets";

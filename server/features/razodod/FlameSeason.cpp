@@ -56,11 +56,20 @@ int64_t rivalScore(const Value& record, int rival) {
 
 }
 
-FlameSeason::FlameSeason(Request& request) : _request(request), _record(request.record("razodod")) {
-    if (_record.has("season_end") && now() >= _record["season_end"].asInt()) endSeason();
-    if (!_record.has("season_end")) beginSeason();
-    countVipPoints();
-    dealMissions();
+FlameSeason::FlameSeason(Request& request) : _request(request), _record(request.record("razodod")) {}
+
+FlameSeason FlameSeason::current(Request& request) {
+    bringUpToDate(request);
+    return FlameSeason(request);
+}
+
+void FlameSeason::bringUpToDate(Request& request) {
+    FlameSeason season(request);
+    const Value& record = season._record;
+    if (record.has("season_end") && season.now() >= record["season_end"].asInt()) season.endSeason();
+    if (!record.has("season_end")) season.beginSeason();
+    season.countVipPoints();
+    season.dealMissions();
 }
 
 int64_t FlameSeason::now() const { return static_cast<int64_t>(_request.server.now()); }

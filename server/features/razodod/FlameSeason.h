@@ -13,7 +13,8 @@ public:
     static constexpr int kBoosterOffer = 31003;
     static constexpr int kDayChallenge = 3;
 
-    explicit FlameSeason(Request& request);  ///< ends a season that is over, and deals the day's missions
+    static FlameSeason current(Request& request);  ///< brought up to date
+    static void bringUpToDate(Request& request);   ///< ends a season that is over, and deals the day's missions
 
     Value block() const;
     Value reply() const { return Value::map({{"razodod", block()}}); }
@@ -38,6 +39,7 @@ public:
     Value restartGame(int64_t id);
 
 private:
+    explicit FlameSeason(Request& request);
     int64_t now() const;
     int playerLevel() const;
     int level() const;  ///< from 0
