@@ -4,7 +4,9 @@
 #include "engine/base/Steps.h"
 #include "src/Absent/VideRudiController.h"
 #include "src/Common/Native.h"
+#include "src/Common/PlayerAttention.h"
 #include "src/Controllers/Jackpot/JackpotControl.h"
+#include "src/Controllers/ScreenRefresh.h"
 #include "src/Controllers/SystemController.h"
 #include "src/Event/EventCenter.h"
 #include "src/Hosts/Theme/ThemeControl.h"
@@ -16,7 +18,8 @@
 namespace ravo {
 
 void SlotSpinEnd::finshSpin() {
-    const Value& rets = _slot.result().rets;
+    Value& rets = _slot.result().rets;
+    rets = screenRefresh().withLaterNews(rets);
     SlotFreeGames& freeGames = _slot.freeGames();
     if (freeGames.isInFG())
         _slot.rating().waitForLastFreeGame(rets["rate_us"]);
@@ -82,7 +85,8 @@ bool SlotSpinEnd::lacksCoins() const {
 void SlotSpinEnd::offerCoins() {
     steps(this, "out of coins").wait(0).then([this] {
         if (!_theme || _slot.spin().inSpinProcessing() || !lacksCoins()) return;
-        const bool mayBringCoins = !popups().isFree() || popups().isPopupProcessing() || popups().isTapUnderWay();
+        const bool mayBringCoins =
+            !popups().isFree() || popups().isPopupProcessing() || playerAttention().isTapUnderWay();
         mayBringCoins ? offerCoins() : _slot.spin().showOutOfCoins();
     });
 }

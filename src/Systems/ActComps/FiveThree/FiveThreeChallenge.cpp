@@ -70,6 +70,7 @@ void FiveThreeChallenge::reset() {
     _grid = {};
     collectData.reset();
     collectCallback = {};
+    _isIntroduced = false;
 }
 
 void FiveThreeChallenge::setFiveThreeChallengeData(const Value& block, bool from_login) {
@@ -126,6 +127,11 @@ void FiveThreeChallenge::showFiveThreeChestPrizeDialog(const Value& data, Once<>
     activities::openPopup(name() + "_chest_completed", true, data, std::move(callback));
 }
 
+void FiveThreeChallenge::showPuzzleIntroductionDialog() {
+    if (!_grid.isBegun() && !std::exchange(_isIntroduced, true))
+        activities::openPopup("five_three_challenge_introduction", true);
+}
+
 void FiveThreeChallenge::showChestInfoDialog(const Value& data) {
     activities::openPopup("five_three_challenge_chest_info", true, data);
 }
@@ -138,7 +144,7 @@ void FiveThreeChallenge::showFiveThreeFinalPrizeDialog(const Value& data) {
 
 std::string FiveThreeChallenge::getMissionTitle(int cell) const {
     return missionLines("FIVE_THREE_CHALLENGE.mission_title_" + getFiveThreeChallengeConfig(cell)["kind"].asText(),
-                        {COIN_PARSER(_grid.getTarget(cell)), COIN_PARSER(_grid.getSFTMission10MinBet())});
+                        {FONTS::formatByCount4(_grid.getTarget(cell), 6), COIN_PARSER(_grid.getSFTMission10MinBet())});
 }
 
 std::string FiveThreeChallenge::getMissionDescription(int cell) const {
