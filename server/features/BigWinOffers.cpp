@@ -145,10 +145,12 @@ void addJackpotWheel(Commands& commands) {
     });
 }
 
+constexpr int kBalloonSpins = 50, kBalloonGrowth = 25;
+
 Value balloonPrize(ActivityPlay& play, int64_t spins) { return coinPrize(plainCoins(play.request, 1) * spins / 1000); }
 
 Value balloonRecord(ActivityPlay& play) {
-    const int64_t limit = 50 + play.state["added"].asInt();
+    const int64_t limit = kBalloonSpins + play.state["added"].asInt();
     const int64_t current = std::min(play.state["spins"].asInt(), limit);
     return Value::map({{"current", current},
                        {"limit", limit},
@@ -157,23 +159,23 @@ Value balloonRecord(ActivityPlay& play) {
                        {"prize", balloonPrize(play, limit)}});
 }
 
-/// Of a full balloon. A purchase that is collected after the end adds to what was paid then.
+/// Of the largest balloon that he has filled, also when a purchase has made it hold more since. A purchase that is
+/// collected after the end adds to what was paid then.
 Value takeOwedBalloon(ActivityPlay& play) {
-    const Value record = balloonRecord(play);
-    const int64_t limit = record["limit"].asInt(), paid = play.state["paid_at_end"].asInt();
-    if (!record.has("is_full") || limit <= paid) return {};
-    play.state.set("paid_at_end", limit);
-    return balloonPrize(play, limit - paid);
+    const int64_t spins = balloonRecord(play)["current"].asInt(), paid = play.state["paid_at_end"].asInt();
+    const int64_t filled = spins - (spins - kBalloonSpins) % kBalloonGrowth;
+    if (spins < kBalloonSpins || filled <= paid) return {};
+    play.state.set("paid_at_end", filled);
+    return balloonPrize(play, filled - paid);
 }
 
 void addBalloon(Commands& commands) {
-    static constexpr int kAddedByPurchase = 25;
     ActivityFeature balloon(commands, {"balloon_challenge"});
     balloon.onPaidSpin(
         [](ActivityPlay& play, const Spin&, Value&) { play.state.set("spins", play.state["spins"].asInt() + 1); });
     balloon.onPurchase([](ActivityPlay& play, Sale&, Value& reply) {
-        play.state.set("added", play.state["added"].asInt() + kAddedByPurchase);
-        reply.set("activity20108", balloonRecord(play).set("add_balloon_limit_num", kAddedByPurchase));
+        play.state.set("added", play.state["added"].asInt() + kBalloonGrowth);
+        reply.set("activity20108", balloonRecord(play).set("add_balloon_limit_num", kBalloonGrowth));
     });
     balloon.addBlock("activity20108", {"login", "enter_theme", "batch_spin"}, balloonRecord);
     balloon.owes(takeOwedBalloon);

@@ -63,6 +63,12 @@ bool isRankResultDue(Request& request) {
     return result.has("prize") && result["rank_tag"].asNumber() <= request.server.now();
 }
 
+void addRankPoints(ActivityPlay& play, int64_t points) {
+    play.state.set("score", play.state["score"].asInt() + points);
+    rankGifts(play).add(points);
+    if (play.state["score"].asInt() >= 500 && !isRankResultDue(play.request)) noteRankResult(play);
+}
+
 void addThemeRanking(Commands& commands) {
     ActivityFeature rank(commands, {"theme_limit_rank"});
     commands.onSpin([](Request& request, const Spin& spin, Value&) {
@@ -71,19 +77,18 @@ void addThemeRanking(Commands& commands) {
             play->state.set("free_game_points", play->state["free_game_points"].asInt() + 100);
     });
     rank.onPaidSpin([](ActivityPlay& play, const Spin& spin, Value&) {
-        if (spin.theme != activitySlot(play)) return;
-        play.state.set("score", play.state["score"].asInt() + 100);
-        rankGifts(play).add(100);
-        if (play.state["score"].asInt() >= 500 && !isRankResultDue(play.request)) noteRankResult(play);
+        if (spin.theme == activitySlot(play)) addRankPoints(play, 100);
     });
     rank.join("collect_coins", [](ActivityPlay& play, Value& reply) {
         if (reply["type"] != 0) return;
         const int64_t points = play.state["free_game_points"].asInt();
         play.state.erase("free_game_points");
-        play.state.set("score", play.state["score"].asInt() + points);
-        rankGifts(play).add(points);
+        addRankPoints(play, points);
     });
-    rank.addBlock("theme_rank_challenge", {"login", "keepalive", "batch_spin", "collect_coins"}, rankRecord);
+    // The score of 0 tells the client to forget the board.
+    const Value ended = Value::map(
+        {{"theme_id", 0}, {"current_day_info", Value::map({{"score", 0}})}, {"prize_list_info", Value::list()}});
+    rank.addBlock("theme_rank_challenge", {"login", "keepalive", "batch_spin", "collect_coins"}, rankRecord, ended);
     rank.owes(rankGifts);
     rank.add("get_theme_limit_rank_info", [](ActivityPlay& play) {
         return Value::map({{"theme_rank_challenge", rankWithBoard(play)}});

@@ -17,6 +17,14 @@ constexpr std::string_view kPlayCommands[] = {ENTER_THEME, BATCH_SPIN, COLLECT_C
 /// They differ each time, and meters show them.
 constexpr std::string_view kRunningBlocks[] = {"time", "coins", "chips", "chips_at", "daily_slot", "refresh_jackpot"};
 
+/// What only one of them has is no contradiction: a spin also tells what it has won.
+bool contradicts(const Value& later, const Value& record) {
+    return std::ranges::any_of(later.fields(), [&record](const auto& field) {
+        const auto& [name, value] = field;
+        return !record[name].isNone() && record[name] != value;
+    });
+}
+
 bool isOneOf(std::string_view name, std::span<const std::string_view> names) {
     return std::ranges::find(names, name) != names.end();
 }
@@ -39,6 +47,7 @@ void ScreenRefresh::markAll() {
 }
 
 void ScreenRefresh::takeReply(std::string_view command, const Value& reply) {
+    noteSinceSpin(command, reply);
     if (isOneOf(command, kPlayCommands)) return;
     if (command == LOGIN) _blocks.clear();
     bool isNews = false;
@@ -50,6 +59,23 @@ void ScreenRefresh::takeReply(std::string_view command, const Value& reply) {
         isNews = true;
     }
     if (isNews) markAll();
+}
+
+void ScreenRefresh::noteSinceSpin(std::string_view command, const Value& reply) {
+    if (command == BATCH_SPIN || command == LOGIN) return _sinceSpin.clear();
+    for (const auto& [name, record] : reply.fields())
+        if (record.isMap()) _sinceSpin[std::string(name)] = record;
+}
+
+Value ScreenRefresh::withLaterNews(Value spinResult) const {
+    for (const auto& [name, later] : _sinceSpin)
+        if (contradicts(later, spinResult[name])) spinResult.set(name, later);
+    return spinResult;
+}
+
+Value ScreenRefresh::toldSinceSpin(std::string_view record) const {
+    const auto found = _sinceSpin.find(record);
+    return found == _sinceSpin.end() ? Value() : found->second;
 }
 
 void ScreenRefresh::refreshInNextFrame() {

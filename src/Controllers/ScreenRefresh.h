@@ -34,14 +34,23 @@ public:
     void mark(ScreenPart part);
     void markAll();
 
+    // A spin's result is held until the reels have stopped, perhaps behind a popup in which the player collects
+    // something. The replies that come meanwhile know more than it does.
+    /// Returns the result with those records replaced that a later reply contradicts.
+    Value withLaterNews(Value spinResult) const;
+    /// That record as the last reply since the latest spin's has told it; none if none did.
+    Value toldSinceSpin(std::string_view record) const;
+
 private:
     void takeReply(std::string_view command, const Value& reply);
+    void noteSinceSpin(std::string_view command, const Value& reply);
     void refreshInNextFrame();
     void refresh();
 
     std::map<ScreenPart, std::function<void()>> _builders;
     std::set<ScreenPart> _marked;
     std::map<std::string, Value, std::less<>> _blocks;  ///< as the player was last told
+    std::map<std::string, Value, std::less<>> _sinceSpin;
 };
 
 inline ScreenRefresh& screenRefresh() { return ScreenRefresh::getInstance(); }

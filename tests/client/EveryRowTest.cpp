@@ -6,6 +6,7 @@
 #include "rig/PopupSteps.h"
 #include "server/GameServer.h"
 #include "server/Tables.h"
+#include "src/Common/ChallengeTags.h"
 #include "src/Hosts/Activity/ActivityConfigEntry.h"
 #include "src/Hosts/ActivityCenter/ActivityCenterControl.h"
 #include "src/Hosts/ActivityCenter/ActivityPopups.h"
@@ -30,6 +31,12 @@ constexpr int kLevel = 30, kSpins = 800, kMostTaken = 30;
 const std::set<std::string> kStays = {"christmas_countdown", "independence_day_push", "jackpot_again_wheel",
                                       "repeat_win",          "repeat_win_plus",       "theme_limit_rank",
                                       "valentine_pass"};
+
+const std::map<std::string_view, std::string_view> kGames = {{"ARCHER", ACTIVITY_B::ARCHER},
+                                                             {"BINGO", ACTIVITY_B::BINGO},
+                                                             {"COOKING", ACTIVITY_B::COOKING},
+                                                             {"MOW", ACTIVITY_B::MOW},
+                                                             {"TOWER", ACTIVITY_B::TOWER}};
 
 /// Buttons of a page that show more, or lead elsewhere.
 const std::set<std::string> kWays = {"btn_ok",    "btn_play",   "btn_store",      "btn_bank", "btn_missions",
@@ -86,7 +93,15 @@ struct EveryRowTest : LiveGame, testing::WithParamInterface<std::string> {
         if (!row.has("tid")) activity += " tid=102";
         for (const char* each : {"on all", "off calendar", "coins 100000000000", "chips 100000"}) order(each);
         logIn({fmt::format("level {}", kLevel), activity});
+        chooseItsGame();
         step("close popups");
+    }
+
+    /// What belongs to a game of the seasonal challenge is only for who plays it, and may count its levels.
+    void chooseItsGame() {
+        const std::string& tag = ActivityCenterControl::getEntry(name)->game;
+        if (!tag.empty())
+            logIn({"challenge guide 6", fmt::format("challenge game {}", kGames.at(tag)), "challenge steps 15"});
     }
 
     /// In the row as it shows.

@@ -171,6 +171,19 @@ TEST(OwedTest, AWheelThatIsNeverPlayedGivesItsStarsToOneRun) {
     EXPECT_EQ(played["purchase_blast_deluxe_multi"]["star"], 0);
 }
 
+TEST(OwedTest, AFullBalloonIsOwedAlsoWhenAPurchaseHasMadeItHoldMore) {
+    const auto owed = [](bool buys) {
+        Customer player;
+        player.order("activity on balloon_challenge for " + std::to_string(kRunSeconds));
+        player.player.logIn();
+        player.order("set balloon_challenge.spins 60");
+        if (buys) player.buy(15, 4.99);
+        return Value(player.comeBack(1)["gift_list"][0]["prize"]);
+    };
+    EXPECT_GT(owed(true)["coins"].asInt(), 0);
+    EXPECT_EQ(owed(true), owed(false));
+}
+
 TEST(OwedTest, NoGiftIsWorthNothing) {
     Customer player;
     for (const auto& [record, activity] : player.server.commands().activities())

@@ -87,6 +87,7 @@ PurchaseControl::~PurchaseControl() = default;
 void PurchaseControl::reset() {
     _resendCount = 0;
     _isVerifying = false;
+    _paidFor.clear();
 }
 
 void PurchaseControl::onLogin(const Value&) {
@@ -121,6 +122,8 @@ void PurchaseControl::paymentCallback(const Payment& payment) {
                                                                               : PurchaseEnd::Failed);
     }
     keepOrder(payment);
+    _paidFor[payment.orderId] = itemOf(payment)["storeId"].asInt();
+    EventCenter::getInstance().pushEvent(EVENTNAMES::PURCHASE::SALES_CHANGED);
     if (User::getInstance().getIsReady()) {
         sendReceipt(payment);
     } else {
@@ -145,17 +148,28 @@ void PurchaseControl::keepOrder(const Payment& payment) {
     savePurchaseRecord(kOrderItems, orders.set(payment.orderId, boughtAs(payment.productId)));
 }
 
-void PurchaseControl::finishOrder(std::string_view orderId) {
-    const std::string finished = _iap->finish(orderId);
+std::string PurchaseControl::finishOrder(std::string_view orderId) {
+    std::string finished = _iap->finish(orderId);
     Value orders = loadPurchaseRecord(kOrderItems);
-    if (!orders.has(finished)) return;
-    orders.erase(finished);
-    savePurchaseRecord(kOrderItems, orders);
+    if (orders.has(finished)) {
+        orders.erase(finished);
+        savePurchaseRecord(kOrderItems, orders);
+    }
+    return finished;
+}
+
+Value PurchaseControl::itemOf(const Payment& payment) const {
+    const Value kept = loadPurchaseRecord(kOrderItems)[payment.orderId];
+    return kept ? kept : boughtAs(payment.productId);
+}
+
+bool PurchaseControl::hasOpenOrderWith(std::string_view field, const Value& value) const {
+    const Value orders = loadPurchaseRecord(kOrderItems);
+    return std::ranges::any_of(orders.fields(), [&](const auto& order) { return order.value[field] == value; });
 }
 
 Value PurchaseControl::newPayPayload(const Payment& payment) const {
-    const Value kept = loadPurchaseRecord(kOrderItems)[payment.orderId];
-    Value payload = kept ? kept : boughtAs(payment.productId);
+    Value payload = itemOf(payment);
     const Value storeId = payload["storeId"];
     payload.erase("storeId");
     payload.set("cmd", _iap->verifyCommand()).set("data", payment.receipt);
@@ -213,7 +227,13 @@ void PurchaseControl::onVerifyReply(const Value& reply) {
 void PurchaseControl::onVerified(const Value& reply) {
     User& user = User::getInstance();
     _resendCount = 0;
-    finishOrder(reply["order_id"].text());
+    const std::string order = finishOrder(reply["order_id"].text());
+    if (!reply.has("buy_coins")) {
+        releaseGoods(order);  // it was collected before
+    } else if (auto goods = _paidFor.extract(order)) {
+        goods.key() = json::write(reply["p_identify"]);
+        _paidFor.insert(std::move(goods));
+    }
 
     // Resends and replays bring further replies to one purchase, perhaps while the next is under way.
     const std::string identity = json::write(Value::list({user.user_id, reply["p_identify"]}));
@@ -249,12 +269,28 @@ void PurchaseControl::onValidationFailed() {
 void PurchaseControl::onRejected(const Value& reply) {
     _resendCount = 0;
     dropCallbacks();
-    finishOrder(reply["order_id"].text());
+    releaseGoods(finishOrder(reply["order_id"].text()));
     stopResending();
     recoverPurchase();
 }
 
-void PurchaseControl::sendCollectStore(const Value& data) { potp().send("collect_store", data, true); }
+void PurchaseControl::sendCollectStore(const Value& data) {
+    sendRequest("collect_store", data, {.resend = true}, onBooked(data["p_identify"]));
+}
+
+// ---- What is paid for ----
+
+bool PurchaseControl::isPaidFor(int64_t storeId) const {
+    return std::ranges::any_of(_paidFor, [storeId](const auto& paid) { return paid.second == storeId; });
+}
+
+AnswerCall PurchaseControl::onBooked(const Value& identity) {
+    return {this, [this, purchase = json::write(identity)](const Answer&) { releaseGoods(purchase); }};
+}
+
+void PurchaseControl::releaseGoods(const std::string& purchase) {
+    if (_paidFor.erase(purchase)) EventCenter::getInstance().pushEvent(EVENTNAMES::PURCHASE::SALES_CHANGED);
+}
 
 // ---- Purchases that were paid and never verified ----
 

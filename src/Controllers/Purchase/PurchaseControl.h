@@ -7,8 +7,11 @@
 #include "engine/App.h"
 #include "engine/base/Value.h"
 #include "engine/scene/Node.h"
+#include "src/Event/EventGroup.h"
+#include "src/Network/Requests.h"
 
 #include <functional>
+#include <map>
 #include <memory>
 #include <optional>
 #include <set>
@@ -18,6 +21,10 @@
 namespace ravo {
 
 class StoreWrapper;
+
+namespace EVENTNAMES {
+EVENTS(PURCHASE, SALES_CHANGED)  // see PurchaseControl::isPaidFor
+}
 
 // Who sold it: the "pay_tag" of a receipt.
 inline constexpr const char* ACTIVITY_CENTER_PURCHASE = "activity_center";
@@ -54,11 +61,18 @@ public:
     // --- Buying
     void buy(PurchaseOrder order);  ///< takes the place of an earlier order that is not verified yet
     void paymentCallback(const Payment& payment);
-    void oncmd(std::string_view cmd, const Value& data);   ///< verify replies and store tokens
+    void oncmd(std::string_view cmd, const Value& data);  ///< verify replies and store tokens
+    /// An order that is paid but not verified yet sends this field, such as the coupon that it uses up.
+    bool hasOpenOrderWith(std::string_view field, const Value& value) const;
     bool isPurchaseState() const { return _isVerifying; }  ///< a receipt is on its way
     void setPurchaseState(bool isVerifying) { _isVerifying = isVerifying; }
     /// Takes the prize of a verified purchase: {type, collect_type, p_identify}.
     virtual void sendCollectStore(const Value& data);
+    /// From the payment until the purchase is booked. Offers that can be had once are not for sale meanwhile: the
+    /// records that would say so come with the booking. SALES_CHANGED tells of a change.
+    bool isPaidFor(int64_t storeId) const;
+    /// Hears the answer to a "collect_store" of that "p_identify".
+    AnswerCall onBooked(const Value& identity);
 
     // --- Purchases that were paid and never verified
     virtual void restorePurchase();  ///< the store reports them again
@@ -83,10 +97,12 @@ public:
 private:
     void sendReceipt(const Payment& payment);
     Value newPayPayload(const Payment& payment) const;
+    Value itemOf(const Payment& payment) const;  ///< as boughtAs, of its own order
     /// The item of its latest `buy` as "storeId", and the fields that go to the server with the receipt.
     Value boughtAs(std::string_view productId) const;
     void keepOrder(const Payment& payment);
-    void finishOrder(std::string_view orderId);
+    std::string finishOrder(std::string_view orderId);  ///< returns the Payment::orderId of the one that was open
+    void releaseGoods(const std::string& purchase);
     void resendUnresumedPurchase();
     void startResendTimer();
     void stopResending();
@@ -101,7 +117,8 @@ private:
     bool _isVerifying = false;
     int _resendCount = 0;  // failed validations in a row
     std::vector<Payment> _recoverData;
-    std::set<std::string> _verified;  // player and p_identify
+    std::set<std::string> _verified;          // player and p_identify
+    std::map<std::string, int64_t> _paidFor;  // items, by order, and once that is verified by "p_identify"
     NodeHandle _chipsUseUI;
 };
 

@@ -82,7 +82,7 @@ std::string StoreWrapper::finish(std::string_view orderId) {
     const Billing::Purchase finished = *found;
     _reported.erase(found);
     billing().finish(finished);
-    return finished.order;
+    return finished.order.empty() ? finished.product : finished.order;
 }
 
 std::string StoreWrapper::priceText(const std::string& sku) const { return billing().price(sku); }

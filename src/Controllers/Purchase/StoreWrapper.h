@@ -16,7 +16,7 @@ public:
     void buy(const std::string& productId);
     void reportUnfinished();
     /// The server has settled the order: the store no longer reports it. Without an id, the one reported last.
-    /// Returns its id; empty when none was reported.
+    /// Returns its id, or its product where the store gives none; empty when it was not reported.
     std::string finish(std::string_view orderId);
     std::string priceText(const std::string& sku) const;  ///< empty when the store names none
 

@@ -218,6 +218,9 @@ void BookedPrize::show(Once<> callback) const {
     std::vector<std::string> order;
     if (options.show_lounge_points) order.emplace_back("lounge_point");
     if (options.mute_dialog || (_state->coins <= 0 && rewardItems(shown, order).empty())) {
+        // Another popup has shown it. A tap on that one's button was for this prize, not for the next.
+        const auto from = options.mute_dialog ? TappedReward::getInstance().take() : std::nullopt;
+        if (from && !options.coinsAdded) _state->fly(*from);
         credit();
         return callback();
     }

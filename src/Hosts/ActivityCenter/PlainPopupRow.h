@@ -40,7 +40,8 @@ struct PlainPurchase {
     Value param;                   ///< goes to the server with the receipt
     std::function<void()> bought;  ///< verified; the popup may be gone by then
     std::function<void()> beforeResult;
-    bool stays = false;  ///< the popup stays open after the purchase
+    bool stays = false;    ///< the popup stays open after the purchase
+    bool repeats = false;  ///< for sale also while an earlier one is not booked yet
 };
 
 /// Made by the functions of `plain`, below.
@@ -51,6 +52,7 @@ struct PlainButton {
     PlainCall tap;
     Then then = Then::Stay;
     bool enabled = true, pink = false;
+    bool paidFor = false;   ///< gray, also in a line, which else leaves out what can't be tapped
     bool collects = false;  ///< the prize that shows beside it
     int64_t number = 0;     ///< Play: the slot, 0 for the activity's own. Buy: the store id
     PlainPurchase purchase;
@@ -162,7 +164,8 @@ PlainButton ok();                                                        ///< "b
 PlainButton play(int themeId = 0);                                       ///< "btn_play": closes and enters the slot
 PlainButton store();                                                     ///< "btn_store": closes and opens the store
 PlainButton bank();                                                      ///< "btn_bank": the same for the money bank
-PlainButton buy(const Value& offer, PlainPurchase purchase = {});        ///< "btn_buy", for {item_id, price, coins}
+/// "btn_buy", for {item_id, price, coins}. Gray from the payment until the purchase is booked.
+PlainButton buy(const Value& offer, PlainPurchase purchase = {});
 
 /// A tap that costs emeralds. Who has too few is led to the store's, and finds the popup again behind it.
 PlainCall spendEmeralds(const Value& price, PlainCall spend);

@@ -2,7 +2,9 @@
 
 #include "src/Common/ServerClock.h"
 #include "src/Common/libMM.h"
+#include "src/Controllers/Purchase/PurchaseControl.h"
 #include "src/Controllers/Record/RecordControl.h"
+#include "src/Controllers/ScreenRefresh.h"
 #include "src/Hosts/ActivityCenter/ActivityComponent.h"
 #include "src/Hosts/ActivityCenter/ActivityRecords.h"
 #include "src/Hosts/ActivityCenter/ActivityWays.h"
@@ -54,11 +56,13 @@ void CouponController::updateStoreInfo(const Value& store_info) {
     activities::pushEvent(EVENTNAMES::INBOX::UPDATE_COUPON);
 }
 
-/// The first coupon that has not run out and whose field is as wanted; any one when nothing is wanted.
+/// The first coupon that can still be used and whose field is as wanted; any one when nothing is wanted. An open order
+/// uses its coupon up, though the server still lists it.
 Value CouponController::find(std::string_view kind, std::string_view field, const Value& wanted) const {
     for (const Value& coupon : _coupons[kind].items()) {
         const bool hasRunOut = coupon.has("end_ts") && getTsLeftTime(coupon["end_ts"]) <= 0;
-        if (coupon.isMap() && !hasRunOut && (!wanted || coupon[field] == wanted)) return coupon;
+        if (!coupon.isMap() || hasRunOut || (wanted && coupon[field] != wanted)) continue;
+        if (!PurchaseControl::getInstance().hasOpenOrderWith("coupon_id", coupon["cid"])) return coupon;
     }
     return {};
 }
@@ -124,7 +128,10 @@ Value CouponController::withBonus(Value info) const {
 }
 
 void CouponController::finishPurchase() {
-    if (std::exchange(_activeId, {})) activities::pushEvent(EVENTNAMES::STORE::COUPON_CHANGED);
+    if (!std::exchange(_activeId, {})) return;
+    activities::pushEvent(EVENTNAMES::STORE::COUPON_CHANGED);
+    activities::pushEvent(EVENTNAMES::INBOX::UPDATE_COUPON);
+    screenRefresh().mark(ScreenPart::Cards);
 }
 
 // ---- The beginner's coupons ----

@@ -3,7 +3,10 @@
 #include "engine/App.h"
 #include "engine/render/View.h"
 #include "engine/scene/Action.h"
+#include "engine/scene/Button.h"
 #include "src/Common/Fonts.h"
+#include "src/Controllers/Purchase/PurchaseControl.h"
+#include "src/Event/EventCenter.h"
 #include "src/Hosts/EmeraldsBank/EmeraldsBankController.h"
 #include "src/UI/Language/LanguageController.h"
 #include "src/UI/PopupController.h"
@@ -22,6 +25,8 @@ void EmeraldsBankDialog::loadControls() {
     addTouchEvent(node().item("root.btn_node.info_btn"), [] { popups().popupDialogDirectly("emeralds_info_dialog"); });
     addTouchEvent(node().item("root.btn_node.close_btn"), [this] { leave(); });
     addTouchEvent(node().item("root.open_btn"), [this] { takeEmeralds(); });
+    EventCenter::getInstance().registerObjectEvent(
+        EVENTNAMES::PURCHASE::SALES_CHANGED, [this] { refresh(); }, this);
     refresh();
 }
 
@@ -38,6 +43,8 @@ void EmeraldsBankDialog::refresh() {
     if (!root()) return;
     libUI::setNodeVisible(root()->item("title_node.node_buy"), !bought);
     libUI::setNodeVisible(root()->item("open_btn"), bought);
+    if (auto* buy = root()->item<Button>("title_node.node_buy.buy_btn"))
+        buy->setEnabled(EmeraldsBankController::getInstance().isForSale());
     if (auto* amount = root()->item<Label>("title_node.node_num.label")) {
         amount->setText(COIN_PARSER(std::max(0.0, emeralds)));
         libUI::adjustLabelByWidth(amount, 270);

@@ -35,6 +35,10 @@ Value EmeraldsBankController::getBankData() const {
     return Value::map({{"emeralds", bank["emeralds"]}, {"price", price}, {"vip_point", bank["vip_point"]}});
 }
 
+bool EmeraldsBankController::isForSale() const {
+    return !PurchaseControl::getInstance().isPaidFor(emeraldBankRecord()["item_id"].asInt());
+}
+
 void EmeraldsBankController::buyBank() {
     StoreControl::getInstance().startPurchase(emeraldBankRecord()["item_id"].asInt(), {}, "emerald_bank");
 }

@@ -17,6 +17,7 @@ public:
     void showEmeraldsBankDialog(const Value& opening = Value::map());
 
     virtual Value getBankData() const;  ///< {emeralds, price}, the price as it is shown; none without a bank
+    virtual bool isForSale() const;     ///< not while it is paid for
     virtual void buyBank();
     /// The emeralds of the bank that he bought, once, from that button into the header. However the dialog ends, he
     /// gets them. Returns the seconds of the flight.

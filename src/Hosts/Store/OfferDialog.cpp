@@ -1,5 +1,6 @@
 #include "src/Hosts/Store/OfferDialog.h"
 
+#include "engine/scene/Button.h"
 #include "engine/scene/Label.h"
 #include "engine/scene/Sprite.h"
 #include "src/Common/Fonts.h"
@@ -66,6 +67,8 @@ void OfferDialog::loadControls() {
     onTap("root.btn_price", [this] { buy(); });
     EventCenter::getInstance().registerObjectEvent(
         EVENTNAMES::STORE::REFRESH_STORE_ITEM_LIST, [this] { refresh(); }, this);
+    EventCenter::getInstance().registerObjectEvent(
+        EVENTNAMES::PURCHASE::SALES_CHANGED, [this] { refresh(); }, this);
     RecordControl::getInstance().setRecordFpidData(_kind == Kind::Deal ? PID::deal : PID::moneybank);
     RecordControl::getInstance().setRecordFpageData(
         Value::map({{"from", _options["from"]}, {"from_supply", _options["from_supply"]}}));
@@ -95,6 +98,7 @@ void OfferDialog::refresh() {
     const Value record = offer();
     at("root.btn_price").setVisible(record.isMap());
     if (!record.isMap()) return;
+    at<Button>("root.btn_price").setEnabled(!PurchaseControl::getInstance().isPaidFor(record["item_id"].asInt()));
     const double coins = record["coins"].asNumber();
     at<Label>("root.offer.coins.label").setText(COIN_PARSER(coins));
     setText("root.offer.vip", {"STORE.vip_points", {COIN_PARSER(record["vip_point"].asNumber())}}, 380);

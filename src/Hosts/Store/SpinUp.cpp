@@ -75,7 +75,7 @@ void fillResult(PlainPage& page) {
     page.prize = Value::map({{"coins", wedges[PurchaseControl::getInstance().getCurrentWheelIndex() - 1]}});
     if (const Value& again = page.data["spinup_item"]) {
         page.text = {"SPINUP_INFO.again"};
-        page.buttons.insert(page.buttons.begin(), plain::buy(again));
+        page.buttons.insert(page.buttons.begin(), plain::buy(again, {.repeats = true}));
     }
 }
 

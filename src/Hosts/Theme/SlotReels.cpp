@@ -2,6 +2,7 @@
 
 #include "engine/base/Steps.h"
 #include "src/Common/TimerCallFunc.h"
+#include "src/Controllers/ScreenRefresh.h"
 #include "src/Controllers/SystemController.h"
 #include "src/Hosts/Store/StoreControl.h"
 #include "src/Hosts/Theme/ThemeControl.h"
@@ -49,7 +50,8 @@ void tellStore(const Value& result) {
     }
     // The mini bag and the two double banks are told without their field too: there is no such bank now.
     store.setPiggyBagInfoData(result["piggy_bag_info_mini"], true);
-    if (const Value& bank = result["piggy_bank"]) store.setPiggyData(bank);
+    const Value& bank = result["piggy_bank"];
+    if (bank && !screenRefresh().toldSinceSpin("store_info")) store.setPiggyData(bank);
     store.setPiggyData(result["piggy_bank_double_a"]);
     store.setPiggyData(result["piggy_bank_double_b"], true);
     if (const Value& bank = result["optional_piggy_bank"]) store.setPiggyActivityData(bank);
@@ -112,7 +114,7 @@ void SlotReels::fastStop() {
 
 void SlotReels::stop(double interval) {
     Value& rets = _slot.result().rets;
-    rets = _spinRet;
+    rets = screenRefresh().withLaterNews(_spinRet);
     armSteps(rets, _slot.bets().getCurTotalBet());
     onStop_at_firstTime(rets);
     _theme->onSpinStop(rets);

@@ -5,6 +5,7 @@
 #include "src/Absent/VideRudiController.h"
 #include "src/Common/Native.h"
 #include "src/Controllers/Jackpot/JackpotControl.h"
+#include "src/Controllers/ScreenRefresh.h"
 #include "src/Controllers/SystemController.h"
 #include "src/Event/EventCenter.h"
 #include "src/Hosts/Theme/ThemeControl.h"
@@ -16,7 +17,8 @@
 namespace ravo {
 
 void SlotSpinEnd::finshSpin() {
-    const Value& rets = _slot.result().rets;
+    Value& rets = _slot.result().rets;
+    rets = screenRefresh().withLaterNews(rets);
     SlotFreeGames& freeGames = _slot.freeGames();
     if (freeGames.isInFG())
         _slot.rating().waitForLastFreeGame(rets["rate_us"]);

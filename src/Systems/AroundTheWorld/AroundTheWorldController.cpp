@@ -4,6 +4,7 @@
 #include "src/Common/libMM.h"
 #include "src/Controllers/Lobby/LobbyControl.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
+#include "src/Controllers/ScreenRefresh.h"
 #include "src/Event/EventNames.h"
 #include "src/Hosts/Store/StoreControl.h"
 #include "src/Model/ReplyFields.h"
@@ -167,8 +168,10 @@ void AroundTheWorldController::onBatchSpin(const Value& reply) {
     const Value& block = reply["atw"];
     store(onlyFields(block, {"bag_progress", "bag_spin_time"}));
     const bool notify = libMM::getIntegerForKey("bagnotif", 1) == 1;
-    if (block["atw"].has("bags_list")) collectOpenedSpinBags(block["atw"]["bags_list"], notify);
-    if (block.has("delta_bag")) collectSpinBags(block["delta_bag"], notify);
+    const Value later = screenRefresh().toldSinceSpin("atw");  // its totals hold this spin's bags
+    if (block["atw"].has("bags_list"))
+        collectOpenedSpinBags(block["atw"]["bags_list"], notify, later.has("all_shop_goods"));
+    if (block.has("delta_bag")) collectSpinBags(block["delta_bag"], notify, later.has("atw_bag_list"));
     if (reply.has("atw_mini_bet_idx")) {
         store(onlyFields(reply, {"atw_mini_bet_idx"}));
         pushAtwEvent(EVENTNAMES::ATW::REFRESH_THEME_ICON);

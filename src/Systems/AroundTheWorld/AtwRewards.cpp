@@ -78,14 +78,14 @@ void collectAtwReward(const Value& prize, Once<> callback) {
         atwOpeners().showBagPrizeSinglePop(bags, std::move(callback), true);
 }
 
-void collectSpinBags(const Value& counts, bool notify) {
-    atw().setATWBagNum(counts, true);
+void collectSpinBags(const Value& counts, bool notify, bool isCounted) {
+    if (!isCounted) atw().setATWBagNum(counts, true);
     if (notify) sidebar().pushThemeATipData({.from = "atw", .show = counts, .cls = makeBagNotice});
 }
 
-void collectOpenedSpinBags(const Value& bags_list, bool notify) {
+void collectOpenedSpinBags(const Value& bags_list, bool notify, bool isCounted) {
     const Value result = Value::map({{"bags_list", bags_list}, {"is_spin", true}});
-    atw().updateDataByBag(result);
+    if (!isCounted) atw().updateDataByBag(result);
     if (notify) atwOpeners().showSpinBagPop(result);
 }
 

@@ -12,8 +12,8 @@ void loadAtwRewards();
 /// Like collectCommonReward, but bags or points that come alone show in the feature's own popups.
 void collectAtwReward(const Value& prize, Once<> callback = {});
 
-// What a spin has earned. Without `notify` it is only credited.
-void collectSpinBags(const Value& counts, bool notify);
-void collectOpenedSpinBags(const Value& bags_list, bool notify);
+// What a spin has earned. Without `notify` it is only credited; when it is counted already, it only shows.
+void collectSpinBags(const Value& counts, bool notify, bool isCounted);
+void collectOpenedSpinBags(const Value& bags_list, bool notify, bool isCounted);
 
 }

@@ -118,6 +118,7 @@ void fillRebates(PlainPage& page) {
                               .done = state == 2});
     }
     page.buttons = {anyWaits ? collect(0).saying({"CHALLENGE_PAGE.collect_all"}) : plain::ok()};
+    if (page.hasAllDone()) page.finish();
 }
 
 }

@@ -50,6 +50,9 @@ DeluxeOffer::DeluxeOffer(CreatorNode& dialog, std::function<void()> onBought)
     dialog.onTap("root.buy_node.btn_close", [this] { closeBuyNode(); });
     dialog.onTap("root.sure_node.btn_buy", [this] { buy("btn_sure"); });
     dialog.onTap("root.sure_node.btn_close", [this] { _dialog.hide(); });
+    EventCenter::getInstance().registerObjectEvent(
+        EVENTNAMES::PURCHASE::SALES_CHANGED, [this] { refreshButtons(); }, &dialog);
+    refreshButtons();
 }
 
 void DeluxeOffer::showLogoNode(std::function<void()> then) {
@@ -196,6 +199,13 @@ void DeluxeOffer::buy(std::string_view touch_btn) {
     send_codeInfo(Splunk_Type::RECORD, purchaseRecord(touch_btn));
     const auto onCollected = [this, touch_btn] { bought(touch_btn); };
     activity<ActivityComponent_CActivityInB>().buyPowerBarPurchase({&_dialog, onCollected});
+}
+
+void DeluxeOffer::refreshButtons() const {
+    const auto offer = challengeHub().powerBar().getPowerBarStoreInfo();
+    const bool isForSale = !offer || !PurchaseControl::getInstance().isPaidFor(offer->id);
+    for (const char* path : {"buy_node.btn_buy", "sure_node.btn_buy"})
+        _dialog.at<Button>("root." + std::string(path)).setEnabled(isForSale);
 }
 
 void DeluxeOffer::bought(std::string_view touch_btn) {

@@ -29,6 +29,7 @@ private:
     void closeBuyNode();
     void showSureNode();
     void buy(std::string_view touch_btn);
+    void refreshButtons() const;
     void bought(std::string_view touch_btn);
 
     CreatorNode& _dialog;

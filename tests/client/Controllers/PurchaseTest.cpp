@@ -1,4 +1,5 @@
 #include "engine/platform/Device.h"
+#include "engine/scene/Button.h"
 #include "server/GameServer.h"
 #include "src/Absent/Adjust.h"
 #include "src/Absent/FirebaseAnalytics.h"
@@ -94,6 +95,38 @@ TEST_F(PurchaseTest, TheReceiptNamesThePageThatSoldIt) {
     collect();
     ASSERT_FALSE(popups().getDialog("deal"));
     EXPECT_EQ(RecordControl::getInstance().getRecordFpidData(), "store") << "it shows again";
+}
+
+TEST_F(PurchaseTest, WhatIsPaidForIsForSaleAgainOnlyWhenItWasNotBooked) {
+    logIn({"activity on halloween_pass", "level 20"});
+    step("popup halloween_pass_popup");
+    const auto isForSale = [&] { return dynamic_cast<Button*>(shown("btn_buy"))->enabled(); };
+    const auto pay = [&](const std::string& button) {
+        tap("btn_buy");
+        play(1);
+        tap(button);
+        play(1);
+    };
+    pay("btn_cancel");
+    tap("btn");
+    play(1);
+    EXPECT_TRUE(isForSale());
+
+    order("store status 1");
+    pay("btn_pay");
+    tap("btn");
+    play(1);
+    EXPECT_TRUE(isForSale()) << "the server has rejected it";
+
+    pay("btn_pay");
+    EXPECT_FALSE(isForSale());
+    tap("btn_collect");
+    play(0.5);
+    EXPECT_FALSE(isForSale()) << "the coins still fly";
+    step("close popups");
+    step("popup halloween_pass_popup");
+    EXPECT_FALSE(showsText("$9.99"));
+    EXPECT_EQ(sent("new_pay").size(), 2u);
 }
 
 TEST_F(PurchaseTest, AReplayedOrderDoesNotRunTheCallbacksOfACancelledOne) {

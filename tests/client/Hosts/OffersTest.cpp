@@ -1,5 +1,6 @@
 // Buys what the rotation's popups sell, and compares the coins and VIP points that they promise with the ledger's.
 
+#include "engine/scene/Button.h"
 #include "server/Account.h"
 #include "server/GameServer.h"
 #include "server/Tables.h"
@@ -30,6 +31,11 @@ struct OffersTest : LiveGame, testing::WithParamInterface<const char*> {
         return {};
     }
 
+    bool isForSale(const std::string& offer) const {
+        const auto* button = dynamic_cast<const Button*>(shown(offer));
+        return button && button->enabled() && textOf(offer + ".label").starts_with('$');
+    }
+
     /// In its line, or in the popup's prize and below the price.
     int64_t promised(const std::string& offer, const std::string& kind) const {
         const std::string amount = ".icons." + kind + ".count_label";
@@ -45,6 +51,7 @@ struct OffersTest : LiveGame, testing::WithParamInterface<const char*> {
         if (!shown("btn_pay")) return;  // first he picks what he buys
         tap("btn_pay");
         play(2);
+        EXPECT_FALSE(isForSale(offer)) << "it is paid for";
         step("close popups");
         const int64_t paid = account().balance() - before;
         EXPECT_GT(coins, 0) << "it pays " << paid;

@@ -72,9 +72,10 @@ TEST_F(ActivityCTest, ArcherDealsShowTheStoresRecordUntilTheTimeIsOver) {
                                    {"arrow", 30},
                                    {"boosters", Value::list({600, 1800})},
                                    {"spin_token_booster", 2}});
-    StoreControl::getInstance().updatePurchaseItems(Value::map({{"archer_deal", deal}}));
     int closed = 0;
     for (const int number : {1, 2, 3}) {
+        // Each time: a keep-alive brings the server's own store, which doesn't sell it.
+        StoreControl::getInstance().updatePurchaseItems(Value::map({{"archer_deal", deal}}));
         openDialog(makeCreatorNode<ArcherDealDialog>(number, Value::map({{"activity_name", "oktoberfest"}})), 0,
                    [&] { ++closed; });
         play(1);

@@ -275,7 +275,7 @@ void PlainPageView::addLine(Node& list, const PlainLine& line, size_t index, Vec
     // To the right stands how far he is, and then what he can do.
     const bool isOpen = !line.done && !line.locked;
     const bool isUnderWay = line.progress.target > 0 && line.progress.value < line.progress.target;
-    const bool hasButton = isOpen && line.button && line.button->enabled;
+    const bool hasButton = isOpen && line.button && (line.button->enabled || line.button->paidFor);
     const PlainProgress progress{line.progress.value,
                                  isOpen && (isUnderWay || !line.button) ? line.progress.target : 0};
     const bool hasBar = drawProgress(nodeAt(node, "progress"), progress);

@@ -1,6 +1,7 @@
 #include "src/Hosts/ActivityCenter/Popups/PlainPopup.h"
 
 #include "engine/scene/Action.h"
+#include "src/Controllers/Purchase/PurchaseControl.h"
 #include "src/Controllers/Reward/CommonReward.h"
 #include "src/Hosts/Activity/ActivityConfigEntry.h"
 #include "src/Hosts/Activity/Poster.h"
@@ -95,6 +96,7 @@ void PlainPopup::listen() {
     };
     for (const std::string& event : _row.refreshOn) on(event, [this] { refresh(); });
     for (const std::string& event : _row.closeOn) on(event, [this] { hide(); });
+    on(std::string(EVENTNAMES::PURCHASE::SALES_CHANGED), [this] { refresh(); });
 }
 
 void PlainPopup::cancelEvent() {

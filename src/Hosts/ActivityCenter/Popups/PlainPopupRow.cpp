@@ -41,7 +41,7 @@ void payPlainPrize(const PlainPayment& payment, const Value& reply) {
 
 PlainButton PlainButton::onlyIf(bool isEnabled) const {
     PlainButton changed = *this;
-    changed.enabled = isEnabled;
+    changed.enabled = enabled && isEnabled;
     return changed;
 }
 
@@ -100,11 +100,13 @@ PlainButton bank() {
 
 PlainButton buy(const Value& offer, PlainPurchase purchase) {
     const int64_t storeId = offer["item_id"].asInt();
+    const bool isPaidFor = !purchase.repeats && PurchaseControl::getInstance().isPaidFor(storeId);
     const double price = offer.has("price") ? offer["price"].asNumber() : getPurchasePrice(STORE_ITEMS(storeId));
     return {.name = "btn_buy",
             .text = storeId ? words(convertPriceNew(price)) : LanguageText{"COMMON_BUTTON.get_it_now"},
             .then = PlainButton::Then::Buy,
-            .enabled = storeId != 0,
+            .enabled = storeId != 0 && !isPaidFor,
+            .paidFor = isPaidFor,
             .number = storeId,
             .purchase = std::move(purchase),
             .brings = Value::map({{"coins", offer["coins"]}, {"vip_point", offer["vip_point"]}})};

@@ -171,6 +171,7 @@ void ActivityComponent_CActivityInB::onCollectOliviaChallengePrize(const Value& 
 }
 
 void ActivityComponent_CActivityInB::fillOlivia(PlainPage& page) {
+    if (_state.olivia["collected"] == 1) return page.finish();
     const Value& task = _state.olivia["task"];
     page.text = {"PLAIN_POPUP.spin_to_fill"};
     page.progress = {task["progress"].asNumber(), task["target"].asNumber(kOliviaTarget), "PLAIN_POPUP.bar_spins"};

@@ -18,7 +18,6 @@ struct BoosterKind {
     Value (*record)();
     Value (*chestPrize)(std::string_view skin);
     const BoosterOffer& (Boosters::*offer)() const;
-    void (Boosters::*allowBuying)(bool);
     void (Boosters::*keepTag)(std::optional<int>);
     void (Boosters::*takeFreePackage)();
     void (Boosters::*openChest)();
@@ -35,7 +34,6 @@ Value commonChestPrize(std::string_view) {
 constexpr BoosterKind kChestOffer{.record = [] { return boosters().getDreamyDealData(); },
                                   .chestPrize = chestPrizeOfSkin,
                                   .offer = &Boosters::chestOffer,
-                                  .allowBuying = &Boosters::setBuyDreamyDeal,
                                   .keepTag = &Boosters::setAtwCboDialogTag,
                                   .takeFreePackage = &Boosters::CboFreePurchaseSend,
                                   .openChest = &Boosters::sendNewCoinBoosterCollect};
@@ -43,7 +41,6 @@ constexpr BoosterKind kChestOffer{.record = [] { return boosters().getDreamyDeal
 constexpr BoosterKind kCommonOffer{.record = [] { return boosters().getCBOCommonData(); },
                                    .chestPrize = commonChestPrize,
                                    .offer = &Boosters::commonOffer,
-                                   .allowBuying = &Boosters::setBuyCBOCommon,
                                    .keepTag = &Boosters::setCBOCommonDialogTag,
                                    .takeFreePackage = &Boosters::sendCBOCommonFreeRewardCollect,
                                    .openChest = &Boosters::sendCBOCommonFinalRewardCollect};
@@ -62,9 +59,7 @@ PlainButton packageButton(const Value& package, const BoosterKind& kind) {
         return plain::collect([&kind] { (boosters().*kind.takeFreePackage)(); })
             .saying({"COMMON_BUTTON.free"})
             .closing();
-    // The record is stale from the purchase until the next store list.
-    const auto bought = [&kind] { (boosters().*kind.allowBuying)(false); };
-    return plain::buy(package, {.bought = bought}).onlyIf((boosters().*kind.offer)().canBuy);
+    return plain::buy(package).onlyIf((boosters().*kind.offer)().canBuy);
 }
 
 void fillPackages(PlainPage& page, const BoosterKind& kind) {

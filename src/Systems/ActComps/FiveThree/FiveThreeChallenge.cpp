@@ -70,6 +70,7 @@ void FiveThreeChallenge::reset() {
     _grid = {};
     collectData.reset();
     collectCallback = {};
+    _isIntroduced = false;
 }
 
 void FiveThreeChallenge::setFiveThreeChallengeData(const Value& block, bool from_login) {
@@ -124,6 +125,11 @@ void FiveThreeChallenge::onFiveThreeCollectPrize(const Value& data) {
 
 void FiveThreeChallenge::showFiveThreeChestPrizeDialog(const Value& data, Once<> callback) const {
     activities::openPopup(name() + "_chest_completed", true, data, std::move(callback));
+}
+
+void FiveThreeChallenge::showPuzzleIntroductionDialog() {
+    if (!_grid.isBegun() && !std::exchange(_isIntroduced, true))
+        activities::openPopup("five_three_challenge_introduction", true);
 }
 
 void FiveThreeChallenge::showChestInfoDialog(const Value& data) {

@@ -60,8 +60,8 @@ public:
 
     // The popups that both variants share.
     static void showFiveThreeChallengeInfo() { activities::openPopup("five_three_challenge_info", true); }
-    static void showPuzzleIntroductionDialog() { activities::openPopup("five_three_challenge_introduction", true); }
-    static void showChestInfoDialog(const Value& data);            ///< {prize}; of a chest also {isGold, index}
+    void showPuzzleIntroductionDialog();                 ///< once after a login, until the first mission has begun
+    static void showChestInfoDialog(const Value& data);  ///< {prize}; of a chest also {isGold, index}
     static void showFiveThreeFinalPrizeDialog(const Value& data);  ///< {variant, prize}
 
 private:
@@ -83,6 +83,7 @@ private:
     FiveThreeGrid _grid;
     std::optional<std::string> collectData;
     ParkedCallback collectCallback;
+    bool _isIntroduced = false;
     // These outlast a login.
     std::optional<std::set<std::pair<bool, int>>> five_three_chest_shown_data;
     int summer_five_three_unlock_old = 0, summer_five_three_unlock_new = 0;

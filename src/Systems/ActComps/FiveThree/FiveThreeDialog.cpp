@@ -97,7 +97,7 @@ void FiveThreeDialog::showTime(std::optional<int64_t> left) {
 void FiveThreeDialog::showAfterFunc() {
     _hasOpened = true;
     refresh();
-    if (!_challenge.grid().isBegun()) FiveThreeChallenge::showPuzzleIntroductionDialog();
+    _challenge.showPuzzleIntroductionDialog();
 }
 
 // ---- Drawing ----
@@ -191,6 +191,7 @@ void FiveThreeDialog::skip() {
 
 void FiveThreeDialog::openChest(bool isGold, int chest) {
     const FiveThreeGrid& grid = _challenge.grid();
+    if (grid.isChestCollected(isGold, chest)) return;
     if (!grid.isChestReady(isGold, chest))
         return FiveThreeChallenge::showChestInfoDialog(
             Value::map({{"isGold", isGold}, {"index", chest}, {"prize", grid.getChestPrize(isGold, chest)}}));
@@ -198,6 +199,7 @@ void FiveThreeDialog::openChest(bool isGold, int chest) {
 }
 
 void FiveThreeDialog::openFinalPrize() {
+    if (_challenge.grid().isFinalPrizeCollected()) return;
     const Value shown =
         Value::map({{"variant", _challenge.name()}, {"prize", _challenge.grid().getFiveThreeFinalPrize()}});
     if (_challenge.grid().isFinalPrizeDue()) return FiveThreeChallenge::showFiveThreeFinalPrizeDialog(shown);

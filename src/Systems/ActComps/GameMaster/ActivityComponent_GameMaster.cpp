@@ -282,7 +282,10 @@ void ActivityComponent_GameMaster::fillDay(PlainPage& page) const {
     if (mission["status"] == 2) page.finish(plain::moreTomorrow(page.activity));
     page.progress = {mission["current"].asNumber(), mission["target"].asNumber(), "PLAIN_POPUP.bar_spins"};
     page.prize = getGMDay41005Info()["prize"];
-    if (mission["status"] == 1) page.buttons = {plain::collect(sendCollectGmPrize)};
+    if (mission["status"] != 1) return;
+    page.text = {};
+    page.headline = {"PLAIN_POPUP.congratulations"};
+    page.buttons = {plain::collect(sendCollectGmPrize)};
 }
 
 void ActivityComponent_GameMaster::onCollectGmPrize(const Value& data) {

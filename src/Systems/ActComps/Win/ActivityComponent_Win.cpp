@@ -23,9 +23,7 @@ void ActivityComponent_Win::load() {
     });
     addRoute("collect_activity20108",
              [this](const Value& data) { updateBalloonChallengeThemeNode(data["activity20108"]); });
-    sideIcons().add({.activity = "rocket_up",
-                     .count = [this] { return static_cast<int>(getRocketUp()["multi"].asInt()); },
-                     .events = {EVENTNAMES::ACTIVITY_THEME::C_UPDATE_ROCKET_UP}});
+    sideIcons().add({.activity = "rocket_up"});
     loadWinPopups();
 }
 
@@ -44,7 +42,10 @@ void ActivityComponent_Win::setData(const Value& data, std::string_view from) {
     // In the lobby its page offers the spin.
     if (from != FROM::LOGIN && from != FROM::KEEP_ALIVE) showWonWheel(data["jackpot_wheel"]);
     keepBlock(data["jackpot_again_flag"], _state.jackpotAgainData);
-    keepBlock(data["activity20108"], _state.activity20108);
+    if (from == FROM::BATCH_SPIN)
+        keepBlock(data["activity20108"], _state.activity20108);  // the icon follows when the spin has ended
+    else
+        updateBalloonChallengeThemeNode(data["activity20108"]);
 }
 
 // ---- Jackpot again ----

@@ -122,6 +122,12 @@ TEST_F(CommonRewardTest, ATapOnAPrizeThatShowsIsEnough) {
     awaitTappedReward({});
     collectCommonReward(prize);
     EXPECT_TRUE(popup()) << "its stars are told";
+    popup()->hide();
+    awaitTappedReward({});
+    collectCommonReward(prize, {.mute_dialog = true});
+    EXPECT_FALSE(popup());
+    collectCommonReward(coins);
+    EXPECT_TRUE(popup()) << "the tap was for the one before";
 }
 
 TEST_F(CommonRewardTest, ARowNamesItsItemsAndAnswersItsWidth) {

@@ -157,8 +157,9 @@ TEST_F(CatalogueTest, APackBringsTheExtrasThatWerePickedForIt) {
     using Steps = std::vector<std::string>;
     const Steps selectPack{"popup select_pack_popup", "tap line2.btn", "wait 1", "tap choice3", "tap choice1"};
     const Steps risingOffer{"popup rising_offer_popup", "offline", "tap choice3"};
-    const Steps lookAtOthers{"tap btn",     "popup select_pack_popup", "tap line2.btn", "wait 1", "tap choice1",
-                             "tap choice2", "tap btn_buy",             "wait 1",        "tap btn_cancel"};
+    const Steps lookAtOthers{
+        "tap btn", "popup select_pack_popup", "tap line2.btn", "wait 1", "tap choice1", "tap choice2", "tap btn_buy",
+        "wait 1",  "expect no node btn_pay"};
     const struct {
         const char* what;
         const char* offer;

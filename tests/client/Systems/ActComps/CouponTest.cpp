@@ -81,6 +81,36 @@ TEST_F(CouponTest, EachKindPaysWhatTheStoreHasShownAndIsThenGone) {
     }
 }
 
+TEST_F(CouponTest, AnOpenOrderUsesItUpUnlessItIsRejected) {
+    logIn({"on store", "activity on store_coupon"});
+    const int64_t before = account().balance();
+    int64_t promised = 0;
+    const auto buyWithCoupon = [&] {
+        coupons().activateCoupon("store");
+        play(1);
+        const Value pack = StoreControl::getInstance().getPurchaseItems()[0];
+        promised += pack["coins"].asInt();
+        StoreControl::getInstance().startPurchase(pack["item_id"].asInt());
+        play(1);
+        tap("btn_pay");
+        play(2);
+        step("close popups");
+    };
+    order("store status 1");
+    buyWithCoupon();
+    EXPECT_TRUE(coupons().isCouponExist("store"));
+
+    promised = 0;
+    order("store status 100");
+    buyWithCoupon();
+    EXPECT_FALSE(coupons().isCouponExist("store"));
+    buyWithCoupon();
+    play(12);  // the first order is verified after all
+    step("close popups");
+    EXPECT_EQ(account().balance() - before, promised);
+    step("expect ledger");
+}
+
 TEST_F(CouponTest, ACouponThatHeDoesNotHoldDoesNothing) {
     logIn({"on store", "activity on money_bank_coupon"});
     coupons().activateCoupon("store", Value::map({{"ctype", 5}}));

@@ -132,6 +132,22 @@ TEST_F(SlotActivitiesTest, FreeGamesBringTheirPointsTogether) {
         step(line);
     EXPECT_EQ(told, 1);
     EXPECT_EQ(slots().getThemeLimitRankData()["current_day_info"]["score"], 100 + 10 * 100);
+    EXPECT_TRUE(account()["rank_result"].has("prize")) << "they count for his place in the end";
+}
+
+TEST_F(SlotActivitiesTest, TheNextRankingBeginsWithoutAPlace) {
+    logIn({"activity on theme_limit_rank", "set theme_limit_rank.score 600"});
+    const auto place = [] { return slots().getThemeLimitRankData()["about_ranking"]["focus"]["index"].asInt(-1); };
+    slots().ranking().sendGetThemeLimitRankInfo();
+    play(1);
+    EXPECT_GE(place(), 0);
+    for (const char* turn : {"activity off theme_limit_rank", "activity on theme_limit_rank"}) {
+        order(turn);
+        step("server clock 0");
+        play(1);
+    }
+    EXPECT_EQ(slots().getThemeLimitRankData()["current_day_info"]["score"], 0);
+    EXPECT_EQ(place(), -1);
 }
 
 TEST_F(SlotActivitiesTest, AnExtendedGameMasterDealEndsOnce) {
