@@ -86,7 +86,7 @@ protected:
     /// Puts what stands around the frame into its place. `room` is for both, in the board's units; the answer is the
     /// height that it takes above the frame.
     virtual float surround(Size /*room*/) { return 0; }
-    virtual float heightAboveLastReel() const { return 0; }  ///< of what stands on the frame there, in the board's units
+    virtual float heightAboveLastReel() const { return 0; }  ///< on the frame, in the board's units
     virtual void showJackpot(std::string_view level, double coins, Once<> next);
     const MachineData& machine() const { return _package.machine(); }
     Node& cabinet() const { return *_cabinet; }  ///< its origin is the middle of the reels; scaled to fit
