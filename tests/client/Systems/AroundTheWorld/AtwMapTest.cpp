@@ -1,3 +1,4 @@
+#include "src/Hosts/Theme/ThemeControl.h"
 #include "src/Model/User.h"
 #include "src/Systems/ActComps/ACommon/ActivityComponent_ACommon.h"
 #include "src/Systems/AroundTheWorld/AroundTheWorldController.h"
@@ -95,6 +96,24 @@ TEST_F(AtwMapTest, AShopsPrizeFollowsTheGoodsThatWereCollectedOnItsPage) {
         play(4);
     }
     EXPECT_TRUE(popups().getDialog(ATW_POPUP::SHOP_PRIZE));
+}
+
+TEST_F(AtwMapTest, AutomaticSpinsGoOnAfterPrizesThatOpenTheMap) {
+    logIn({"on atw", "level 20", "set atw.guide 7", "atw fill 1 1"});
+    step("atw download");
+    tap("theme_102");
+    step("wait node btn_spin");
+    play(3);
+    step("hold btn_spin");
+    play(1);
+    tap("btn_100");
+    step("server atw dashboard 1");
+    step("wait node collect_btn within 40");
+    step("wait node btn_open_all");  // below the prize
+    step("wait gone btn_open_all within 60");
+    EXPECT_EQ(sent("collect_atw_product").size(), 1u);
+    EXPECT_TRUE(themeCtl()->spinButton().isAutoSpin());
+    step("expect ledger");
 }
 
 TEST_F(AtwMapTest, AGoodsThatAVideoCompletesPaysAtOnce) {
