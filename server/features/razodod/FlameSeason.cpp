@@ -116,7 +116,9 @@ void FlameSeason::payTrack() {
     for (int index = 1; index <= kPremiumSlot; ++index) {
         if (!isComplete(mission(index)) || (index == kPremiumSlot && isPremiumLocked())) continue;
         addFlamesOf(index);
-        if (index == kPremiumSlot) sum.addBonus(premiumPrize());
+        if (index != kPremiumSlot) continue;
+        sum.addBonus(premiumPrize());
+        setMission(kPremiumSlot, Value::map());
     }
     const Value openGames = _record["games"];
     sum.addBonus(Value::map({{"coins", takeRewards().coins}}));
@@ -145,7 +147,10 @@ void FlameSeason::endSeason() {
     if (place >= 0) _record.edit("hall_of_fame").push(Value::list({season, place + 1}));
     _record.set("exp", kInheritedExp[level()]);
     _record.set("season", season + 1);
-    for (const char* key : {"season_end", "collected", "missions"}) _record.erase(key);
+    for (const char* key : {"season_end", "collected"}) _record.erase(key);
+    const Value premium = mission(kPremiumSlot);  // stays: he may have paid for it
+    _record.set("missions", Value::list());
+    setMission(kPremiumSlot, premium);
 }
 
 Value FlameSeason::collectSeason() {
