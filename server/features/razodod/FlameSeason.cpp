@@ -180,6 +180,9 @@ void FlameSeason::dealMissions() {
     // A mission that he has begun stays in its slot.
     if (Value open = mission(kPreSaleSlot); preSaleTheme() && open.has("theme_id") && open["progress"].asNumber() == 0)
         setMission(kPreSaleSlot, open.set("theme_id", preSaleTheme()));
+    // When he finishes it in time, it keeps the sale's flames.
+    if (Value open = mission(kPreSaleSlot); !isComplete(open))
+        setMission(kPreSaleSlot, open.set("pre_sale", isPreSaleMission()));
 
     const bool hasPremium = PlayersCalendar(_request).isOn("bc_mission") && !_record.has("premium_done");
     if (hasPremium && !mission(kPremiumSlot).has("type"))
@@ -193,7 +196,9 @@ int64_t FlameSeason::preSaleTheme() const {
 }
 
 bool FlameSeason::isPreSaleMission() const {
-    return preSaleTheme() && mission(kPreSaleSlot)["theme_id"].asInt() == preSaleTheme();
+    const Value open = mission(kPreSaleSlot);
+    return (isComplete(open) && open["pre_sale"].asBool()) ||
+           (preSaleTheme() && open["theme_id"].asInt() == preSaleTheme());
 }
 
 Value FlameSeason::clubBooster() const {

@@ -105,6 +105,20 @@ TEST_F(RazododControllerTest, AnActivitysPrizeLeavesTheOpenMissionsWhenItEnds) {
     }
 }
 
+TEST_F(RazododControllerTest, AFinishedMissionKeepsThePreSalesFlamesWhenThatEnds) {
+    logInWith("activity on theme_pre_sale tid=102");
+    razodod().sendCompleteWithChips(6);
+    play(1);
+    order("activity off theme_pre_sale");
+    step("server clock 1");
+    play(2);
+    const BCMissionExp flames = razodod().getMissionExp(*razodod().getMissionState(6), 6);
+    EXPECT_EQ(flames.multiplier, 1.5);
+    razodod().sendCollectMission(6);
+    play(1);
+    EXPECT_EQ(razodod().getPlayerLevel().exp, flames.shown);
+}
+
 TEST_F(RazododControllerTest, MissionsAlsoCountTheChosenGameVipPointsAndTheDaysLogin) {
     logIn({"on razodod challenge vip", "level 20", "challenge guide 6", "challenge game bingo", "challenge tokens 9"});
     razodod().setLocalGuideIndex(2);
