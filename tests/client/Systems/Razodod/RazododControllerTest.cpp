@@ -161,7 +161,8 @@ TEST_F(RazododControllerTest, ASeasonEndsWithItsPrize) {
 TEST_F(RazododControllerTest, ANewSeasonKeepsThePremiumMissionUntilItIsPaid) {
     logIn({"on razodod", "level 20", "activity on bc_mission"});
     const auto endSeason = [this](const std::string& progress) {
-        order(R"(razodod mission 7 {"type": 1, "theme_id": 101, "target": 5, "exp": 10, "progress": )" + progress + "}");
+        order(R"(razodod mission 7 {"type": 1, "theme_id": 101, "target": 5, "exp": 10, "progress": )" + progress +
+              "}");
         order("razodod ends 0");
         step("server clock 1");
         play(2);
