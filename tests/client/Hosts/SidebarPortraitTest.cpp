@@ -2,6 +2,7 @@
 #include "src/Absent/MansionQuestController.h"
 #include "src/Absent/WTShortGameController.h"
 #include "src/Common/GameScene.h"
+#include "src/Hosts/ActivityTheme/ActivityThemeBaseListTip.h"
 #include "src/Hosts/ActivityTheme/ActivityThemeController.h"
 #include "src/Hosts/ActivityTheme/PlainSidebarIcon.h"
 #include "src/Hosts/ActivityTheme/Portrait/SidebarBall.h"
@@ -68,6 +69,8 @@ struct SidebarPortraitTest : SidebarInSlot {
         return [this](bool shows) { log.push_back(shows ? "shows" : "hidden"); };
     }
 };
+
+struct UprightSlotTest : LiveGame {};
 
 struct SidebarStripsTest : SidebarInSlot {
     SidebarStripsTest() : SidebarInSlot(102) {}
@@ -249,6 +252,22 @@ TEST_F(SidebarPortraitTest, AListThatOpensByItselfClosesUnlessThePlayerUsesIt) {
             if (isUsed) act("tap hide_sp_normal");
         }
     }
+    forABubble();
+    sidebar().tips().takeTurn("mission", *scene());  // a bubble elsewhere doesn't keep it open
+    play(10);
+    EXPECT_EQ(sidebar().getBShowType(), BShowType::icon);
+}
+
+/// The challenge's stands at the ball, the mission's at the dashboard's button.
+TEST_F(UprightSlotTest, ShowsOneBubbleAtATime) {
+    logIn({"on challenge razodod", "challenge game bingo", "level 30"});
+    ThemeScene::enter(103);
+    step("wait text \"earn tokens\"");
+    const auto* bubble = sidebar().footer()->item<ActivityThemeBaseListTip>("icon_node.bubble");
+    ASSERT_TRUE(bubble);
+    step("wait node bc_tip_mission");
+    EXPECT_FALSE(bubble->isShowing());
+    EXPECT_FALSE(bubble->isNeedCheckTip()) << "it has shown before";
 }
 
 TEST_F(SidebarPortraitTest, ABubbleOfTheListWaitsForTheOneOnShow) {

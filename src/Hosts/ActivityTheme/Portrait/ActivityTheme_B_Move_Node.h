@@ -74,6 +74,7 @@ private:
     void followEntries(State state, std::string_view itemId = {});
     void switchIconAndList(bool quiet);
     void closeListIfUnused();
+    void closeUnusedListAfter(float seconds);
     void move(Action motion);
     void moveOutSide();
     void moveInSide();
