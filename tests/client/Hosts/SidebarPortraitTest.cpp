@@ -263,7 +263,7 @@ TEST_F(UprightSlotTest, ShowsOneBubbleAtATime) {
     logIn({"on challenge razodod", "challenge game bingo", "level 30"});
     ThemeScene::enter(103);
     step("wait text \"earn tokens\"");
-    const auto* bubble = sidebar().footer()->item<ActivityThemeBaseListTip>("icon_node.bubble");
+    const auto* bubble = dynamic_cast<ActivityThemeBaseListTip*>(shown("icon_node.bubble"));
     ASSERT_TRUE(bubble);
     step("wait node bc_tip_mission");
     EXPECT_FALSE(bubble->isShowing());

@@ -112,7 +112,7 @@ private:
     std::map<std::string, NodeHandle, std::less<>> item_data;
 
     State showState = State::none;
-    std::string item_id;          // of the item state
+    std::string item_id;           // of the item state
     bool _openedByItself = false;  // the list, and nobody has touched it since
     bool _isHiding = false;
     bool _changing = false, _changeStateMoving = false;  // the latter: out and back in
