@@ -29,7 +29,7 @@ constexpr int kLevel = 30, kSpins = 800, kMostTaken = 30;
 
 /// Their cards stay when all is taken, for what they say then, or because a ranking or a game for big wins goes on.
 const std::set<std::string> kStays = {"christmas_countdown", "independence_day_push", "jackpot_again_wheel",
-                                      "repeat_win", "theme_limit_rank", "valentine_pass"};
+                                      "repeat_win",          "theme_limit_rank",      "valentine_pass"};
 
 const std::map<std::string_view, std::string_view> kGames = {{"ARCHER", ACTIVITY_B::ARCHER},
                                                              {"BINGO", ACTIVITY_B::BINGO},
