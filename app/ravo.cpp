@@ -57,11 +57,11 @@ struct Arguments {
 Arguments parse(int argc, char** argv) {
     static const std::map<std::string, bool> known = {
         // name, takes a value
-        {"--server", true},    {"--data", true},     {"--headless", false},  {"--size", true},
-        {"--as", true},        {"--journey", true},  {"--pictures", true},   {"--show", true},
-        {"--portrait", false}, {"--language", true}, {"--screenshot", true}, {"--quit-after", true},
-        {"--verbose", false},  {"--faults", true},   {"--popup", true},      {"--link", true},
-        {"--push", true},      {"--cards", true},    {"--module", true},     {"--popups", true},
+        {"--server", true},    {"--data", true},        {"--headless", false},  {"--size", true},
+        {"--as", true},        {"--journey", true},     {"--pictures", true},   {"--show", true},
+        {"--portrait", false}, {"--language", true},    {"--screenshot", true}, {"--quit-after", true},
+        {"--verbose", false},  {"--faults", true},      {"--popup", true},      {"--link", true},
+        {"--push", true},      {"--cards", true},       {"--module", true},     {"--popups", true},
         {"--help", false},     {"--one-picture", false}};
     Arguments arguments;
     for (int i = 1; i < argc; ++i) {

@@ -34,8 +34,7 @@ std::optional<NamedRun> findRun(Request& request, const Activity& activity, std:
 
 Value storedRun(const NamedRun& named) {
     const auto& [name, run] = named;
-    return Value::map(
-        {{"name", name}, {"start", run.start}, {"end", run.end}, {"id", run.id}, {"fields", run.fields}});
+    return Value::map({{"name", name}, {"start", run.start}, {"end", run.end}, {"id", run.id}, {"fields", run.fields}});
 }
 
 /// Older accounts have only the start.

@@ -52,8 +52,8 @@ public:
     Value& blocksSentTo(int64_t player) { return _news[player].sent.blocks; }
 
     // What a keep-alive told may have been lost with its reply: then the next one tells it again.
-    void tellLostNews(const Request& keepalive);  ///< before its parts
-    void noteNews(const Request& request);        ///< after each request has told what there is
+    void tellLostNews(const Request& keepalive);                          ///< before its parts
+    void noteNews(const Request& request);                                ///< after each request has told what there is
     void suspectNews(int64_t player) { _news[player].isInDoubt = true; }  ///< his connection had broken
 
 private:

@@ -57,9 +57,9 @@ struct Sale {
     std::string type;
     int64_t coins = 0;  ///< shown and credited by the result dialog, like `chips`
     int64_t chips = 0;
-    Value fields;  ///< further fields of the "new_pay" reply
-    Value bonus;   ///< a prize of any kinds; it is the prize of the "collect_store" reply
-    Value picks;   ///< the extras that the buyer has chosen, if the offer lets him: "pick_list" of his order
+    Value fields;     ///< further fields of the "new_pay" reply
+    Value bonus;      ///< a prize of any kinds; it is the prize of the "collect_store" reply
+    Value picks;      ///< the extras that the buyer has chosen, if the offer lets him: "pick_list" of his order
     double time = 0;  ///< when the player chose to buy it
     Value runs;       ///< those activities' runs that count for it, by the record's name
 

@@ -52,9 +52,8 @@ struct Affine {
     Vec2 apply(Vec2 p) const { return {a * p.x + c * p.y + tx, b * p.x + d * p.y + ty}; }
     /// First `inner`, then this.
     Affine operator*(const Affine& inner) const {
-        return {a * inner.a + c * inner.b,  b * inner.a + d * inner.b,
-                a * inner.c + c * inner.d,  b * inner.c + d * inner.d,
-                a * inner.tx + c * inner.ty + tx, b * inner.tx + d * inner.ty + ty};
+        return {a * inner.a + c * inner.b, b * inner.a + d * inner.b,        a * inner.c + c * inner.d,
+                b * inner.c + d * inner.d, a * inner.tx + c * inner.ty + tx, b * inner.tx + d * inner.ty + ty};
     }
     /// A transform that flattens everything has no inverse: the answer then maps every point to the origin.
     Affine inverse() const {
@@ -64,7 +63,8 @@ struct Affine {
         return {d * i, -b * i, -c * i, a * i, (c * ty - d * tx) * i, (b * tx - a * ty) * i};
     }
     Rect bounds(const Rect& r) const {
-        const Vec2 p[4] = {apply({r.x, r.y}), apply({r.right(), r.y}), apply({r.x, r.top()}), apply({r.right(), r.top()})};
+        const Vec2 p[4] = {apply({r.x, r.y}), apply({r.right(), r.y}), apply({r.x, r.top()}),
+                           apply({r.right(), r.top()})};
         const float left = std::min({p[0].x, p[1].x, p[2].x, p[3].x});
         const float right = std::max({p[0].x, p[1].x, p[2].x, p[3].x});
         const float bottom = std::min({p[0].y, p[1].y, p[2].y, p[3].y});

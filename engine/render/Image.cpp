@@ -114,8 +114,8 @@ static Image decodePng(std::string_view file, Image image) {
 }
 
 static Image decodeJpeg(std::string_view file, Image image) {
-    const std::unique_ptr<SDL_RWops, decltype(&SDL_RWclose)> source(
-        SDL_RWFromConstMem(file.data(), int(file.size())), SDL_RWclose);
+    const std::unique_ptr<SDL_RWops, decltype(&SDL_RWclose)> source(SDL_RWFromConstMem(file.data(), int(file.size())),
+                                                                    SDL_RWclose);
     using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
     Surface read(IMG_LoadJPG_RW(source.get()), SDL_FreeSurface);
     if (!read) return fault(IMG_GetError());

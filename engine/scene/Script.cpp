@@ -62,9 +62,7 @@ void apply(Tween& s, Node& n, float p) {
 }
 
 template <class T>
-concept Motion = requires(T& step, Node& node) {
-    begin(step, node);
-};
+concept Motion = requires(T& step, Node& node) { begin(step, node); };
 
 float covered(const Step& step) {
     const float part = static_cast<float>(step.passed) / step.duration;

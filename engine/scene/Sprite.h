@@ -16,9 +16,15 @@ public:
     void setFrame(SpriteFramePtr frame);    ///< takes the frame's size
     const SpriteFramePtr& frame() const { return _frame; }
     void setBlend(Blend blend) { _blend = blend; }
-    void setEffect(Effect effect, float phase = 0) { _effect = effect; _phase = phase; }
+    void setEffect(Effect effect, float phase = 0) {
+        _effect = effect;
+        _phase = phase;
+    }
     Effect effect() const { return _effect; }
-    void setFlip(bool x, bool y) { _flipX = x; _flipY = y; }
+    void setFlip(bool x, bool y) {
+        _flipX = x;
+        _flipY = y;
+    }
 
 protected:
     void draw(Renderer& renderer, const Affine& world, Color tint) override;
@@ -37,7 +43,8 @@ protected:
 /// Stretched to its size; the border outside the cap insets keeps its width.
 class Scale9Sprite : public Sprite {
 public:
-    /// Insets in image pixels from the upper left, as the editor writes them; an empty rectangle means the middle third.
+    /// Insets in image pixels from the upper left, as the editor writes them; an empty rectangle means the middle
+    /// third.
     static Own<Scale9Sprite> create(std::string_view image, Rect capInsets = {});
     Scale9Sprite(SpriteFramePtr frame, Rect capInsets);
     Rect capInsets() const { return _insets; }
@@ -72,7 +79,11 @@ protected:
     void draw(Renderer& renderer, const Affine& world, Color tint) override;
 
 private:
-    struct Shape { std::vector<Vec2> points; Color fill, borderColor; float border; };
+    struct Shape {
+        std::vector<Vec2> points;
+        Color fill, borderColor;
+        float border;
+    };
     std::vector<Shape> _shapes;
     Blend _blend = Blend::Normal;
 };
@@ -86,7 +97,7 @@ public:
     void setKind(Kind kind) { _kind = kind; }
     void setCapInsets(Rect insets) { _insets = insets; }  ///< of a bar whose image is stretched
     float percentage() const { return _percent; }
-    void setPercentage(float percent);                    ///< held inside 0..100
+    void setPercentage(float percent);  ///< held inside 0..100
     void progressTo(float seconds, float percent);
     /// A bar grows from the midpoint (0, 0.5: the left edge) along the axes whose rate is 1.
     void setMidpoint(Vec2 midpoint) { _midpoint = midpoint; }
@@ -128,7 +139,7 @@ class CanvasNode : public Node {
 public:
     explicit CanvasNode(Size size);
     void clear();
-    void paint(Node& node);                         ///< at once, at its position in this node's space, also a hidden one
+    void paint(Node& node);  ///< at once, at its position in this node's space, also a hidden one
     void setBlend(Blend blend) { _blend = blend; }  ///< of the picture with what lies below it
 
 protected:

@@ -55,9 +55,8 @@ void addLoginLoadType(Request& request, Value& reply) {
 
 void loadActivities(Commands& commands) {
     commands.addSwitch("calendar");  // the rotation; ordered activities run without it
-    commands.join("reconnect", [](Request& request, Value&) {
-        request.server.calendar().suspectNews(request.player().id());
-    });
+    commands.join("reconnect",
+                  [](Request& request, Value&) { request.server.calendar().suspectNews(request.player().id()); });
     commands.join("keepalive", [](Request& request, Value&) { request.server.calendar().tellLostNews(request); });
     commands.addEnding(ActivityFeature::endRuns);
     for (const char* reply : {"login", "keepalive"})  // the first parts of both

@@ -25,8 +25,8 @@ bool isPickList(const Value& picks, size_t count, size_t options) {
     return picks.isList() && picks.size() == count && std::ranges::all_of(picks.items(), isOption);
 }
 
-/// What he has picked beside the pack. An order of an older client lacks its picks: those that were sent last count, and
-/// without any the first extras.
+/// What he has picked beside the pack. An order of an older client lacks its picks: those that were sent last count,
+/// and without any the first extras.
 Value pickedExtras(ActivityPlay& play, const Sale& sale, size_t count, const Value& lastPicks) {
     const Value extras = pickableExtras(play, sale.price);
     const Value& picks = isPickList(sale.picks, count, extras.size()) ? sale.picks : lastPicks;
@@ -58,11 +58,10 @@ void unlock(ActivityPlay& play, const Spin& spin, Value& result) {
     const int level = server.tables().levelAt(play.request.player()["experience"].asNumber());
     if (level % kLevelStep >= spin.levelsGained || level < kLevelStep) return;
     const int reached = level - level % kLevelStep;
-    play.state.edit("bundles").set(std::to_string(reached),
-                                   Value::map({{"item_id", offerItem(kOffer, kPrice)},
-                                               {"level", reached},
-                                               {"end_time", play.endAfter(kDaysOnSale * kDay)},
-                                               {"value", kValue}}));
+    play.state.edit("bundles").set(std::to_string(reached), Value::map({{"item_id", offerItem(kOffer, kPrice)},
+                                                                        {"level", reached},
+                                                                        {"end_time", play.endAfter(kDaysOnSale * kDay)},
+                                                                        {"value", kValue}}));
     play.state.set("today_ts", server.today() + kDay - 1);
     result.set("level_up_bundle", Value::map({{"level_up_bundle", record(play)}}));
 }

@@ -16,8 +16,7 @@ bool isChallengeDealStepFree(int64_t index) { return index % 2 == 0; }
 
 Value challengeDealStep(ActivityPlay& play, int64_t index) {
     const double price = static_cast<double>(std::min<int64_t>(index / 2, 9)) + 0.99;
-    if (isChallengeDealStepFree(index))
-        return Value::map({{"prize", coinPrize(coinsFor(play.request, price) / 5)}});
+    if (isChallengeDealStepFree(index)) return Value::map({{"prize", coinPrize(coinsFor(play.request, price) / 5)}});
     const int64_t coins = packCoins(play.request, price);
     return Value::map({{"product", offerRecord(play.request, kChallengeDealOffer, price).set("coins", coins)}});
 }

@@ -12,7 +12,9 @@ namespace ravo::server {
 namespace invitations {
 namespace {
 
-constexpr struct { int level, chips; } kMissions[] = {{10, 20}, {30, 60}};
+constexpr struct {
+    int level, chips;
+} kMissions[] = {{10, 20}, {30, 60}};
 
 Value& book(ActivityPlay& play) { return play.request.record("invitations"); }
 

@@ -112,7 +112,9 @@ constexpr char kPassBlock[] = "labor_day_pass_status";
 constexpr char kFromPrize[] = "1", kFromSpin[] = "7";
 constexpr int kPassOffer = 60016;
 constexpr int64_t kDailySpinTokens = 150, kTokensForChest = 25;
-constexpr struct { int64_t spins, tokens; } kMissions[] = {{20, 5}, {60, 10}, {120, 20}};
+constexpr struct {
+    int64_t spins, tokens;
+} kMissions[] = {{20, 5}, {60, 10}, {120, 20}};
 
 Track pass(ActivityPlay& play) { return holidays::track(play, play.state, {10, 30, 60, 120, 200}); }
 int64_t fullChests(ActivityPlay& play) { return Tokens(play.state).count() / kTokensForChest; }

@@ -24,7 +24,7 @@ constexpr int kStoreDealType = 5;
 constexpr int kMoneyBankItems[] = {74, 75, 76, 77, 307};  // each bank that is bought makes way for a larger one
 constexpr int kMostSaved = 3;                             // times the plain rate, on top of what a new bank holds
 constexpr StorePack kEmeraldBank = {210, 10};             // a new one holds as much as the pack of its price
-constexpr double kFreeCoinsWorth = 0.2;  // dollars
+constexpr double kFreeCoinsWorth = 0.2;                   // dollars
 constexpr double kFreeCoinsPause = 4 * 3600;
 
 double itemPrice(Request& request, int item) { return storeItem(request.server.tables(), item)[2].asNumber(); }
@@ -76,7 +76,8 @@ Value storeDeal(Request& request) {
     Value deal = itemRecord(request, kStoreDeal.item);
     deal.set("coins", dealCoins(request)).set("percent", kStoreDeal.percent);
     if (!request.record("purchases").has("count")) deal.set("offer", 1);
-    if (const Value prize = seasonEndPrize(request, PlayersCalendar(request))) deal.set("atw_season_end_prize", Value::list({prize}));
+    if (const Value prize = seasonEndPrize(request, PlayersCalendar(request)))
+        deal.set("atw_season_end_prize", Value::list({prize}));
     const double worth = withPercent(std::llround(deal["price"].asNumber()), kStoreDeal.percent) - 0.01;
     return deal.set("type", kStoreDealType).set("original_price", worth).set("end_ts", today + 86400);
 }

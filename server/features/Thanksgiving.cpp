@@ -18,7 +18,9 @@ using holidays::worth;
 // ---- The challenge. Its stages count from 1, and go on into the endless steps ----
 
 constexpr int64_t kSpinPoints = 10, kEndlessStep = 3000, kLastTarget = 2000;
-constexpr struct { int64_t usualBets, ratio; } kBetRatios[] = {{2, 2}, {5, 3}};
+constexpr struct {
+    int64_t usualBets, ratio;
+} kBetRatios[] = {{2, 2}, {5, 3}};
 
 Track stages(ActivityPlay& play) { return holidays::track(play, play.state, {100, 400, 1000, kLastTarget}); }
 
@@ -130,7 +132,9 @@ void addLottery(Commands& commands) {
 constexpr char kPassBlock[] = "thanksgiving_pass_status";
 constexpr int kPassOffer = 60030;
 constexpr double kPassPrice = 9.99;
-constexpr struct { int64_t spins, tokens; } kMissions[] = {{10, 20}, {40, 40}, {100, 60}};
+constexpr struct {
+    int64_t spins, tokens;
+} kMissions[] = {{10, 20}, {40, 40}, {100, 60}};
 
 Track pass(ActivityPlay& play) { return holidays::track(play, play.state, {10, 20, 60, 120, 240}); }
 

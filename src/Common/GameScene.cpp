@@ -37,7 +37,8 @@ float addDialog(Own<Node> dialog, bool isPortrait) {
     const float scale = isPortrait ? SHRINKSCALE_V() : SHRINKSCALE_H();
     if (!scene()) return scale;
     dialog->setScale(scale);
-    dialog->setPosition(isPortrait ? Vec2{FRAME_HEIGHT() / 2, FRAME_WIDTH() / 2} : Vec2{FRAME_WIDTH() / 2, FRAME_HEIGHT() / 2});
+    dialog->setPosition(isPortrait ? Vec2{FRAME_HEIGHT() / 2, FRAME_WIDTH() / 2}
+                                   : Vec2{FRAME_WIDTH() / 2, FRAME_HEIGHT() / 2});
     scene()->addChild(std::move(dialog), 3);
     return scale;
 }

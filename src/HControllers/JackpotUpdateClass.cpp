@@ -94,9 +94,7 @@ std::string JackpotUpdateClass::parserFunc(double value) const {
     return _allowK ? COIN_PARSER(value / 1000) + "K" : COIN_PARSER(value);
 }
 
-double JackpotUpdateClass::getShowValue() const {
-    return _record ? _resetValue + _record->increment.value_or(0) : 0;
-}
+double JackpotUpdateClass::getShowValue() const { return _record ? _resetValue + _record->increment.value_or(0) : 0; }
 
 double JackpotUpdateClass::getAimValue() const {
     return _record ? _resetValue + _record->aimIncrement.value_or(_record->increment.value_or(0)) : 0;

@@ -31,8 +31,6 @@ int ABTests::getThemePayoutTest(int themeId) const {
 
 bool ABTests::getThemePayoutTestAnim(int themeId) const { return isTestedTheme(themeId) && theme_payout_anim; }
 
-void ABTests::clearTests() {
-    theme_payout_test = _piggyDoubleABTest = _oocPopABTest = _redPointABTest = Value();
-}
+void ABTests::clearTests() { theme_payout_test = _piggyDoubleABTest = _oocPopABTest = _redPointABTest = Value(); }
 
 }

@@ -28,7 +28,7 @@ struct Account : ABTests {
     int vip_level = 0;
     double vip_points = 0;
     double vip_points_delta = 0;  ///< the last change
-    Value rLevel;  ///< of the mission pass
+    Value rLevel;                 ///< of the mission pass
     int rTag = -1;
     int ABTest = 0;  ///< 1: the quicker levels for new players
 

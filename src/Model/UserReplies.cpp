@@ -69,9 +69,7 @@ void User::showConflict(const Value& reply) {
     shown = CommonPopController::getInstance().showCommonSmallPop1(std::move(note));
 }
 
-void User::takeCollected(const Value& reply) {
-    setChips(reply);
-}
+void User::takeCollected(const Value& reply) { setChips(reply); }
 
 void User::takeDay(const Value& reply) {
     if (!reply.has("today_date_ts")) return;

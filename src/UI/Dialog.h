@@ -57,10 +57,10 @@ public:
     void setListenerSwallowTouchStatus(bool swallow);  ///< false: what it leaves free hears touches and the wheel
     void changeHideMaskEnable(bool enabled) { _tapHides = enabled; }  ///< a tap anywhere closes it
 
-    const bool isPortrait;  ///< how the device was held when the dialog was made
-    bool hasPortraitRes;    ///< its layout is drawn for a device held upright: named "..._v"
+    const bool isPortrait;                  ///< how the device was held when the dialog was made
+    bool hasPortraitRes;                    ///< its layout is drawn for a device held upright: named "..._v"
     int zorderCount = DIALOG_ORDER::POPUP;  ///< in the scene
-    double showDelay = 0;   ///< when its opener names none
+    double showDelay = 0;                   ///< when its opener names none
     /// Opener and queue wait until somebody calls setHideKey with its layout, after the dialog is gone.
     bool not_on_destory_hideAction = false;
 

@@ -4,8 +4,8 @@
 //   for (int shop = 1; shop <= count; ++shop) addTouchEvent(root()->item(shopName(shop)), [=, this] { open(shop); });
 //
 // Each works on a button and on any node with a size; binding again takes the place of the earlier handler. A layout
-// may lack the node: then there is nothing to tap. A button is switched off with setEnabled, any other node with its mark
-// "touchEnabled".
+// may lack the node: then there is nothing to tap. A button is switched off with setEnabled, any other node with its
+// mark "touchEnabled".
 
 #include "engine/scene/Node.h"
 

@@ -246,7 +246,8 @@ TEST_P(MonthWeekTest, NothingEndsAutomaticSpins) {
         goToDay(day);
         logIn({"level 15", "coins 1000000000"});
         step("close popups");
-        for (const char* line : {"tap theme_101", "wait node btn_spin", "wait 4", "close popups", "hold btn_spin", "wait 1"})
+        for (const char* line :
+             {"tap theme_101", "wait node btn_spin", "wait 4", "close popups", "hold btn_spin", "wait 1"})
             step(line);
         const auto paidSpins = [this] {
             return std::ranges::count_if(sent("batch_spin"), [](const Value& spin) { return spin["free_spins"] == 0; });

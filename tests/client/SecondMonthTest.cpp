@@ -42,7 +42,8 @@ struct SecondMonthTest : LiveGame, testing::WithParamInterface<int> {
             if (login > 0) seen.insert(popups.substr(std::min(popups.find("came"), popups.size())));
         }
         seen.merge(recordScreens());
-        std::erase_if(seen, [](const std::string& line) { return line.find("inbox") != line.npos; });  // it has his prizes
+        std::erase_if(seen,
+                      [](const std::string& line) { return line.find("inbox") != line.npos; });  // it has his prizes
         LobbyThemeControl::getInstance().enterTheme(101, "lobby");
         for (const char* each : {"wait node btn_spin", "wait 4", "close popups"}) step(each);
         seen.merge(recordScreens());

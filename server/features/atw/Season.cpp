@@ -18,7 +18,7 @@ constexpr int kBagOdds[kBagKinds] = {50, 27, 14, 7, 2};  // percent
 constexpr int kPortionsPerBag = 3;
 constexpr int kGoodsInReach = 12;  // a bag feeds the first unfinished goods
 constexpr int kGuideStepWithBags = 5;
-constexpr int64_t kCoinsPerPoint = 20;  // for bets of the tables
+constexpr int64_t kCoinsPerPoint = 20;     // for bets of the tables
 constexpr int64_t kLeastPaidPoints = 500;  // the first goods take fewer, but pay two bets
 constexpr double kDay = 86400;
 

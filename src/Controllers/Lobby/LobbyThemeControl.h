@@ -111,8 +111,8 @@ public:
     void setLobbyViewRefreshTag(std::string_view tag) { _refresh.emplace(tag); }  ///< a card's name, or a feature's
     void refreshLobbyThemeView();                                                 ///< builds anew what was marked
     void refreshActivityView();
-    void setHotTodayData(const Value& record);                    ///< {is_login}: today's activities have changed
-    bool isLobbyMoved() const;  ///< the row of cards moves
+    void setHotTodayData(const Value& record);  ///< {is_login}: today's activities have changed
+    bool isLobbyMoved() const;                  ///< the row of cards moves
     void jumpToTargetTheme(int themeId);
 
     void reset();  ///< another login

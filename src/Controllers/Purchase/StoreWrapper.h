@@ -6,7 +6,6 @@
 
 namespace ravo {
 
-
 class StoreWrapper : public Tracked {
 public:
     struct Build;

@@ -15,8 +15,8 @@ class StoreOffer {
 public:
     /// Takes the server's {item_id, ...}. Without one, or with an item that the store lacks, the earlier offer stays.
     void keep(const Value& offer);
-    static Value describe(const Value& offer);   ///< {item, price, id, benefit}; none for an unknown item
-    const Value& info() const;                   ///< the same of the kept offer
+    static Value describe(const Value& offer);  ///< {item, price, id, benefit}; none for an unknown item
+    const Value& info() const;                  ///< the same of the kept offer
     explicit operator bool() const { return static_cast<bool>(info()); }
 
     /// Nothing happens without an offer. The callback is parked once the purchase is verified, so a cancelled one

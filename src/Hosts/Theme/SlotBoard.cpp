@@ -33,9 +33,7 @@ void SlotBoard::resetCurrentReels(bool isFree, bool isBonus) {
     _strips.use(isBonus ? Bonus : isFree ? Free : Main);
 }
 
-void SlotBoard::cleanStatusWithSpin() {
-    specials = {};
-}
+void SlotBoard::cleanStatusWithSpin() { specials = {}; }
 
 // --- Back to a board that was saved ----------------------------------------------------------------------------------
 

@@ -21,9 +21,9 @@ public:
     void resetCurrentReels(bool isFree, bool isBonus = false);
 
     // --- Wins
-    Value specials;                                      ///< the slot's own record of this result's special symbols
-    void cleanStatusWithSpin();                          ///< forgets these
-    bool takeWins(Value& result);                        ///< ways or lines, by what the record has; false: it has none
+    Value specials;                ///< the slot's own record of this result's special symbols
+    void cleanStatusWithSpin();    ///< forgets these
+    bool takeWins(Value& result);  ///< ways or lines, by what the record has; false: it has none
     enum class WinKind { None, Way, Line };
     /// Prepares the wins of a saved result without drawing them.
     WinKind resetWinListFromRespin(Value& result, const std::vector<Symbols>& board);

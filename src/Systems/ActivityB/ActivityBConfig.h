@@ -33,7 +33,7 @@ struct BTagConfig {
     std::vector<std::string> boosterDialogs;  ///< names of activities
     std::vector<ChallengePackage> resource;   ///< plain keys; the first is its root package
     std::map<int, std::vector<ChallengePackage>> relevance;  ///< further packages from a season on
-    std::string palette, motif;  ///< as in the activities' posters
+    std::string palette, motif;                              ///< as in the activities' posters
 };
 
 class ActivityBConfig : public Single<ActivityBConfig> {

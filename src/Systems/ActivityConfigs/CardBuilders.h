@@ -24,7 +24,8 @@ public:
     Text(const char* text) : Text(std::string(text)) {}
     Text(std::string text) : _read([text = std::move(text)] { return text; }) {}
     template <class F>
-    requires(!std::same_as<F, Text> && std::invocable<const F&>) Text(F read) : _read(std::move(read)) {}
+        requires(!std::same_as<F, Text> && std::invocable<const F&>)
+    Text(F read) : _read(std::move(read)) {}
     std::string operator()() const { return _read(); }
 
 private:

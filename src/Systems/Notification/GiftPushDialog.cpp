@@ -128,7 +128,8 @@ void GiftPushDialog::collect() {
     const float flight = EventAndOfferController::getInstance().sendCollectRedDotWeekReward(
         {_reward.coins, _reward.chips, &at("root.collect_btn")}, {this, answered});
     // Not an action of this dialog: it may be closed before the coins have arrived.
-    timers().addCallFunc("hall", flight, [] { setHallTouchable(true); }, "GiftPushDialog");
+    timers().addCallFunc(
+        "hall", flight, [] { setHallTouchable(true); }, "GiftPushDialog");
 }
 
 // ---- Drawing ----

@@ -154,8 +154,8 @@ TEST_F(PlainPopupTest, AListThatGrowsShorterKeepsItsPlaceUnderTheFinger) {
     logIn();
     size_t left = 0;
     addPlainPopup({.key = "test_list", .fill = [&](PlainPage& page) {
-                       page.lines.assign(left, {.prize = Value::map({{"coins", 500}}),
-                                                .button = plain::collect([&] { --left; })});
+                       page.lines.assign(
+                           left, {.prize = Value::map({{"coins", 500}}), .button = plain::collect([&] { --left; })});
                    }});
     for (int held = 0; held < 2; ++held) {
         left = 4;

@@ -1,5 +1,5 @@
-#include "engine/net/Connection.h"
 #include "engine/base/Log.h"
+#include "engine/net/Connection.h"
 #include "engine/net/Http.h"
 #include "engine/net/MessageServer.h"
 #include "tests/engine/net/GameThread.h"

@@ -1,5 +1,5 @@
-#include "engine/platform/Device.h"
 #include "engine/base/Log.h"
+#include "engine/platform/Device.h"
 #include "engine/platform/ScriptedServices.h"
 #include "engine/storage/Settings.h"
 #include "engine/storage/WholeFile.h"

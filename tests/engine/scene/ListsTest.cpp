@@ -18,15 +18,15 @@ struct ListsTest : testing::Test {
 
     /// 300 x 400 at (100, 100); each cell is 50 long and carries its index as its tag.
     Handle<TableView> addTable(Direction direction = Direction::Vertical) {
-        auto table = std::make_unique<TableView>(
-            Size{300, 400}, direction,
-            TableView::Source{.count = [this] { return rows; },
-                              .cellSize =
-                                  [this](int i) {
-                                      return hidden.contains(i) ? Size{} : Size{50, 50};
-                                  },
-                              .newCell = [this] { return ++made, Node::create(); },
-                              .fill = [this](Node& cell, int i) { fill(cell, i); }});
+        auto table =
+            std::make_unique<TableView>(Size{300, 400}, direction,
+                                        TableView::Source{.count = [this] { return rows; },
+                                                          .cellSize =
+                                                              [this](int i) {
+                                                                  return hidden.contains(i) ? Size{} : Size{50, 50};
+                                                              },
+                                                          .newCell = [this] { return ++made, Node::create(); },
+                                                          .fill = [this](Node& cell, int i) { fill(cell, i); }});
         table->setPosition({100, 100});
         return app.overlay().addChild(std::move(table));
     }

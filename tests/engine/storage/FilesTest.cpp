@@ -1,5 +1,5 @@
-#include "engine/storage/Files.h"
 #include "engine/base/Log.h"
+#include "engine/storage/Files.h"
 #include "engine/storage/WholeFile.h"
 #include "tests/engine/storage/TempFolder.h"
 

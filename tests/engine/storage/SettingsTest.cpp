@@ -1,5 +1,5 @@
-#include "engine/storage/Settings.h"
 #include "engine/base/Log.h"
+#include "engine/storage/Settings.h"
 #include "engine/storage/WholeFile.h"
 #include "tests/engine/storage/Killed.h"
 #include "tests/engine/storage/TempFolder.h"

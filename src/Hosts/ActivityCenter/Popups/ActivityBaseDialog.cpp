@@ -165,9 +165,7 @@ float ActivityBaseDialog::playLeaveSpine() {
 
 // ---- Time ----
 
-std::optional<int64_t> ActivityBaseDialog::timeLeft() const {
-    return activityCenter().getShownLeftTime(activityName);
-}
+std::optional<int64_t> ActivityBaseDialog::timeLeft() const { return activityCenter().getShownLeftTime(activityName); }
 
 bool ActivityBaseDialog::isOver() const { return !ignoreLeftTime && timeLeft() == 0; }
 

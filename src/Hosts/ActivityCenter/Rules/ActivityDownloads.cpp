@@ -119,7 +119,8 @@ void ActivityDownloads::fetchPackage(int activity_type, std::string_view asker, 
         activities::pushEvent(EVENTNAMES::ACTIVITY_C::DOWNLOAD_SUCCESS, Value::map({{"activityType", activity_type}}));
         if (then) then();
     };
-    downloads().downloadRes({.package = {package.type, package.key}, .onSuccess = arrived, .cbKey = std::string(asker)});
+    downloads().downloadRes(
+        {.package = {package.type, package.key}, .onSuccess = arrived, .cbKey = std::string(asker)});
 }
 
 void ActivityDownloads::changeAcDownloadKey(std::string_view name) {

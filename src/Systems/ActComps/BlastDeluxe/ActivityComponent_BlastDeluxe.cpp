@@ -194,12 +194,11 @@ void ActivityComponent_BlastDeluxe::showBigWinnerRes(const Value& record, Once<>
 
 void ActivityComponent_BlastDeluxe::request(std::string_view command, const Value& payload) {
     _state.isCollecting = true;
-    sendRequest(command, payload ? payload : Value::map(), {.resend = true},
-                {this, [this](const Answer& answer) {
-                     if (answer) return;
-                     _state.isCollecting = false;
-                     _state.afterTurn.run();
-                 }});
+    sendRequest(command, payload ? payload : Value::map(), {.resend = true}, {this, [this](const Answer& answer) {
+                                                                                  if (answer) return;
+                                                                                  _state.isCollecting = false;
+                                                                                  _state.afterTurn.run();
+                                                                              }});
 }
 
 void ActivityComponent_BlastDeluxe::showPrize(const Value& prize, std::function<void()> shown) {

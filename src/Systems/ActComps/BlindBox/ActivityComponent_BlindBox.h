@@ -63,7 +63,7 @@ private:
     MysteryBox _standing{"blind_box_promotion", "blind_box_promotion"};
     MysteryBox _halloween{"halloween_box_promotion", "blind_box_activity"};
     struct State {
-        Value end_ts, refresh_end_ts;  ///< the last ones received
+        Value end_ts, refresh_end_ts;   ///< the last ones received
         std::optional<bool> markShown;  ///< as the header was last told
     } _state;
 };

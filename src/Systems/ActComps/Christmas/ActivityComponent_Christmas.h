@@ -20,7 +20,7 @@ public:
     // The countdown.
     void setChristmasCountDownData(const Value& data) { keepBlock(data, _state.christmasCountDownData); }
     const Value& getChristmasCountDownData() const { return _state.christmasCountDownData; }
-    bool canPopupChristmasCountDown() const;  ///< today is not signed yet
+    bool canPopupChristmasCountDown() const;                       ///< today is not signed yet
     void collectChristmasCountDownReward(Node* button = nullptr);  ///< from which money flies
 
     // The delivery.

@@ -127,8 +127,7 @@ void ActivityThemeIconGameMaster::playTimeTips() {
 
 void ActivityThemeIconGameMaster::onTouchIcon() {
     UserGuideControl::getInstance().hideOutside();
-    if (masterTimeLeft() < 0 && isMasterTimeSold())
-        return activityPopups().showActivityDialog("game_master_deal");
+    if (masterTimeLeft() < 0 && isMasterTimeSold()) return activityPopups().showActivityDialog("game_master_deal");
     popups().addDialogToPopupFront("game_master_info_popup", masterPopupData("side_icon"));
 }
 

@@ -27,9 +27,7 @@ void Invitations::load() {
                                            {.show = [this](Once<> next) { offerWhenOutOfCoins(std::move(next)); }});
 }
 
-void Invitations::reset() {
-    _state = {};
-}
+void Invitations::reset() { _state = {}; }
 
 // ---- The record ----
 

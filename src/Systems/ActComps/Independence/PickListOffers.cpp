@@ -188,9 +188,7 @@ void SelectPack::fillPack(PlainPage& page, size_t index) {
     }
     Value picks = Value::list();
     for (const size_t pick : _picks) picks.push(pick);
-    const auto order = [this, index, picks] {
-        sendSelectPack(Value::map({{"index", index}, {"pick_list", picks}}));
-    };
+    const auto order = [this, index, picks] { sendSelectPack(Value::map({{"index", index}, {"pick_list", picks}})); };
     page.buttons = {plain::button("btn_packs", {"CATALOGUE.other_packs"}, [this] { _openPack.reset(); }),
                     plain::buy(item, {.param = orderWith(picks)}).after(order).onlyIf(_picks.size() == count)};
 }

@@ -51,7 +51,7 @@ public:
     explicit UltimateQuest(const Twin& twin) : _twin(&twin) {}
     const Twin& twin() const { return *_twin; }
     const Value& getUltimateQuestData() const { return _record; }
-    bool setUltimateQuestData(const Value& reply);  ///< false: the reply lacks its block
+    bool setUltimateQuestData(const Value& reply);           ///< false: the reply lacks its block
     std::optional<int> getUltimateQuestRewardIndex() const;  ///< from 1
     void checkUltimateQuestReward(Once<> callback, bool overlap = false) const;
     void checkShowUltimateQuest();  ///< a waiting prize shows once, a moment later

@@ -141,8 +141,7 @@ TEST_F(CatalogueTest, TheInvitationAndTicketCommandsSurviveABadLine) {
         {.command = "set_invited_from",
          .send = [] { offers().invitations.sendSetInvitedFrom("7"); },
          .fields = {"from"}},
-        {.command = "update_invite_prize",
-         .send = [] { offers().invitations.sendUpdateInvitePrize(); }},
+        {.command = "update_invite_prize", .send = [] { offers().invitations.sendUpdateInvitePrize(); }},
         {.command = "lucky_winner_collect",
          .send = [] { activity<ActivityComponent_LuckyWinner>().collectLuckyWinner(); }},
         {.command = "lucky_winner_prize_collect",
@@ -178,7 +177,8 @@ TEST_F(CatalogueTest, APackBringsTheExtrasThatWerePickedForIt) {
         for (const char* record : {each.offer, "owed"}) order(fmt::format("set {} {{}}", record));
         start({fmt::format("{} for 3600", each.offer).c_str()});
         for (const std::string& line : each.pick) step(line);
-        for (const std::string& line : {each.atTheTap, "tap btn_buy"s, "wait 1"s, "tap btn_pay"s, "wait 2"s}) step(line);
+        for (const std::string& line : {each.atTheTap, "tap btn_buy"s, "wait 1"s, "tap btn_pay"s, "wait 2"s})
+            step(line);
         for (const std::string& line : each.later) step(line);
         step("wait text \"THANK YOU!\" within 30");
         play(1);

@@ -2,8 +2,8 @@
 #include "server/Account.h"
 #include "src/Hosts/ActivityCenter/PrizeBoard.h"
 #include "src/UI/BaseReel.h"
-#include "src/UI/LuckyWheel.h"
 #include "src/UI/Dialog.h"
+#include "src/UI/LuckyWheel.h"
 #include "src/UI/PopupController.h"
 #include "tests/client/LiveGame.h"
 

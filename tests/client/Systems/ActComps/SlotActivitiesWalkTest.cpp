@@ -122,10 +122,7 @@ TEST_F(SlotActivitiesWalkTest, BesideOtherFeatures) {
     const auto dream = &activity<ActivityComponent_BYD>;
     const auto race = &activity<ActivityComponent_LupSpeed>;
     walkCommands({
-        {"change_building_idx",
-         running("byd_spin_restaurant"),
-         [=] { dream().sendChangeBuildingIdx(2); },
-         {"index"}},
+        {"change_building_idx", running("byd_spin_restaurant"), [=] { dream().sendChangeBuildingIdx(2); }, {"index"}},
         {"collect_byd_spin_mission", running("byd_spin_restaurant", R"({"points": 50})"),
          [=] { dream().sendCollectBydSpinMission(); }},
         {"collect_bc_challenge",

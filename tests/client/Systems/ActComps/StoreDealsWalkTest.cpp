@@ -59,7 +59,9 @@ TEST_F(StoreDealsWalkTest, CheckInsAndBoxes) {
     const std::string paid = R"( {"end": 9999999999, "egg": true})";
     const Value halloween = Value::map({{"act_id", 21105}}), standing = Value::map({{"act_id", 24012}});
     walkCommands({
-        {"collect_hour_promotion_prize", {"set paid_pay_to_sign_in" + paid}, [=] { checkIns().hourPromotion.sendCollect(); }},
+        {"collect_hour_promotion_prize",
+         {"set paid_pay_to_sign_in" + paid},
+         [=] { checkIns().hourPromotion.sendCollect(); }},
         {"collect_hour_promotion_egg",
          {"set paid_pay_to_sign_in" + paid},
          [=] { checkIns().sendCollectHourPromotionBonusCoins(); }},
