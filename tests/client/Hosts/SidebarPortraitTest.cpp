@@ -162,6 +162,31 @@ TEST_F(SidebarPortraitTest, IsLockedWhileTheReelsSpin) {
     EXPECT_EQ(sidebar().getBShowType(), BShowType::list);
 }
 
+TEST_F(SidebarPortraitTest, TakesTapsAndScrollsWhileAutomaticSpinsBeginAndEnd) {
+    addRows(6);
+    act("tap ball");
+    const auto spin = [this](bool spins) {
+        push(EVENTNAMES::THEME::SPIN_OR_FEATURE, Value::map({{"spin_or_feature", spins}}));
+    };
+    const Node& row = *sidebar().getThemeBNodeByName("row2");
+    for (const bool spins : {true, false, true}) {
+        spin(spins);
+        play(0.1);
+        app().input().touchBegan(row.worldPoint());
+        spin(!spins);
+        app().input().touchEnded(row.worldPoint());
+        EXPECT_EQ(taken(), TapLog{"row2"}) << spins;
+    }
+    const Vec2 start = row.worldPoint();
+    app().input().touchBegan(start);
+    for (const float way : {30.0f, 60.0f, 90.0f}) {
+        app().input().touchMoved(start + Vec2{0, way});
+        spin(way < 60);
+    }
+    app().input().touchEnded(start + Vec2{0, 90});
+    EXPECT_NEAR(row.worldPoint().y, start.y + 60, 1);
+}
+
 TEST_F(SidebarPortraitTest, IsAsItWasAfterALandscapePage) {
     addRows(2);
     const Vec2 place = where();
