@@ -86,7 +86,10 @@ TEST_F(AtwMapTest, InSeason7AFullRoundSendsThePlayerToItsShops) {
 }
 
 TEST_F(AtwMapTest, BothWildBagsOpenTheWildBagsPageOverTheMap) {
-    openMain({"set atw.guide 7", "atw wild 500"});
+    openMain({"set atw.guide 7"});
+    step("server atw wild 500");  // while the map is open
+    step("server clock 1");
+    play(1);
     for (const char* bag : {"bag_icon.btn_bag", "wild_bag_node.btn_open"}) {
         const Dialog* map = popups().getDialog(ATW_POPUP::LEVEL);
         tap(bag);
@@ -97,6 +100,18 @@ TEST_F(AtwMapTest, BothWildBagsOpenTheWildBagsPageOverTheMap) {
         page->hide();
         play(2);
     }
+}
+
+TEST_F(AtwMapTest, AShopsPrizeFollowsItsLastGoods) {
+    openMain({"atw season 7", "set atw.guide 7", "atw fill 1"});
+    tap("shop_1.level_item.root.item_btn");
+    play(3);
+    for (const char* goods : {"goods_1", "goods_2", "goods_3"}) {
+        EXPECT_FALSE(popups().getDialog(ATW_POPUP::SHOP_PRIZE)) << goods;
+        tap(std::string(goods) + ".root.btn_collect");
+        play(5);
+    }
+    EXPECT_TRUE(popups().getDialog(ATW_POPUP::SHOP_PRIZE));
 }
 
 TEST_F(AtwMapTest, AShopsPrizeLeadsToTheQuestionForARating) {
