@@ -40,6 +40,7 @@ floor_tests(server ravo_server)
 floor_tests(client "ravo_client;ravo_rig;ravo_server")
 
 add_test(NAME floors COMMAND ${CMAKE_SOURCE_DIR}/tools/floors.sh)
+add_test(NAME format COMMAND ${CMAKE_SOURCE_DIR}/tools/format.sh --check)
 
 # A recorded play dropped into tests/journeys/ is a test. Only the sanitizers' build draws all of its pictures.
 set(pictures --pictures ${CMAKE_BINARY_DIR}/pictures)

@@ -37,6 +37,12 @@ void Feature::onPaidSpin(Commands::SpinListener listener) {
     });
 }
 
+void Feature::addEnding(Commands::Ending ending) {
+    _commands.addEnding([name = _name, ending = std::move(ending)](Request& request) {
+        if (request.server.isOn(name)) ending(request);
+    });
+}
+
 void Feature::addPrizeKind(std::string field, Commands::PrizeKind book) {
     auto bookWhileOn = [name = _name, book = std::move(book)](Request& request, const Value& amount, Value& granted) {
         if (request.server.isOn(name)) book(request, amount, granted);

@@ -24,6 +24,7 @@ public:
     /// Hears each spin while the feature is on, and may add its blocks to the result.
     void onSpin(Commands::SpinListener listener);
     void onPaidSpin(Commands::SpinListener listener);  ///< the same without the free games
+    void addEnding(Commands::Ending ending);           ///< asked while the feature is on; see Commands::addEnding
     /// Books this field of every prize that is granted while the feature is on.
     void addPrizeKind(std::string field, Commands::PrizeKind book);
     void addStatus(Commands::Part part);       ///< blocks that "status_sync" pushes when a request has changed them

@@ -66,9 +66,9 @@ chosen=$(
     list_tests $program | matching "$@" | sed "s/^/$program /"
   done
 )
-[ -n "$chosen" ] || { echo "no test or journey has this in its name: $*" >&2; exit 1; }
+named=$chosen
 chosen=$({
-  echo "$chosen"
+  [ -z "$named" ] || echo "$named"
   for program in $programs; do
     list_tests $program | matching $always | sed "s/^/$program /"
   done
@@ -85,6 +85,10 @@ for log in $(head -8 <<<"$failed"); do
 done
 journeys=$(grep -c '^journey ' <<<"$chosen" || true)
 echo "ran $(($(wc -l <<<"$chosen") - journeys)) tests and $journeys journeys"
-[ -z "$failed" ] || { basename -s .log $failed | sed 's/^/FAILED /'; exit 1; }
+status=0
+[ -z "$failed" ] || { basename -s .log $failed | sed 's/^/FAILED /'; status=1; }
+# A new feature has none at first: the tests above have named what else it lacks.
+[ -n "$named" ] || { echo "no test or journey has this in its name: $*" >&2; status=1; }
+[ $status = 0 ] || exit 1
 tools/floors.sh
 echo "all passed"

@@ -3,7 +3,7 @@
 set -euo pipefail
 
 packages=(
-  clang-16 g++ cmake ninja-build pkg-config ccache mold ca-certificates
+  clang-16 clang-format-16 g++ cmake ninja-build pkg-config ccache mold ca-certificates
   libsdl2-dev libsdl2-image-dev libsdl2-mixer-dev libepoxy-dev libegl1 libgl1-mesa-dri
   nlohmann-json3-dev libzip-dev libcurl4-openssl-dev libssl-dev libsqlite3-dev libasio-dev libpugixml-dev
   libfmt-dev libspdlog-dev libgtest-dev libgmock-dev libsecret-1-dev libnotify-dev

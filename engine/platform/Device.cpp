@@ -9,7 +9,6 @@
 #include <fmt/format.h>
 #include <strings.h>
 #include <sys/statvfs.h>
-#include <sys/utsname.h>
 
 #include <algorithm>
 #include <array>
@@ -106,13 +105,11 @@ std::string Device::model() const {
 
 std::string Device::systemVersion() const {
     constexpr std::string_view kField = "\nVERSION_ID=";
-    const std::string about = "\n" + readWhole("/etc/os-release").value_or("");
-    if (const size_t at = about.find(kField); at != about.npos) {
-        const size_t begin = about.find_first_not_of("\"'", at + kField.size());
-        return about.substr(begin, about.find_first_of("\"'\n", begin) - begin);
-    }
-    utsname kernel{};  // a rolling system has no version of its own
-    return ::uname(&kernel) == 0 ? kernel.release : "";
+    const std::string about = "\n" + readWhole("/etc/os-release").value_or("") + "\n";
+    const size_t field = about.find(kField);
+    if (field == about.npos) return "rolling";
+    const size_t begin = about.find_first_not_of("\"'", field + kField.size());
+    return about.substr(begin, about.find_first_of("\"'\n", begin) - begin);
 }
 
 std::string Device::language() const {

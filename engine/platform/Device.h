@@ -45,10 +45,10 @@ public:
 
     std::string id();  ///< made once an install
     std::string model() const;
-    std::string systemVersion() const;
-    std::string country() const;   ///< "DE"
-    std::string language() const;  ///< "en", "de", "zh", "ja" ...
-    int timeZoneOffset() const;    ///< seconds east of Greenwich, without daylight saving
+    std::string systemVersion() const;  ///< "12"; "rolling" for a system without versions
+    std::string country() const;        ///< "DE"
+    std::string language() const;       ///< "en", "de", "zh", "ja" ...
+    int timeZoneOffset() const;         ///< seconds east of Greenwich, without daylight saving
     uint64_t totalMemory() const;
     uint64_t freeMemory() const;
     uint64_t freeDisk(const std::string& folder) const;

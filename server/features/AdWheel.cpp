@@ -27,15 +27,18 @@ struct Stage {
 constexpr Stage kStages[] = {{5, {5, 0}}, {15, {10, 20}}, {25, {25, 50}}};
 enum StageState { Open, Reached, Collected };
 
-/// "won" holds today's cells; "pending" those not collected yet, which outlive the day.
-Value& record(Request& request) {
+void beginDay(Request& request) {
     adRecord(request);  // the day before ends there first
     Value& wheel = request.record(kWheel);
-    if (wheel["day"].asInt() != request.server.today()) {
-        wheel.set("day", request.server.today()).set("coins", adCoins(request)).set("free", kFreeSpins);
-        wheel.set("won", Value::list()).set("stages", Value::list());
-    }
-    return wheel;
+    if (wheel["day"].asInt() == request.server.today()) return;
+    wheel.set("day", request.server.today()).set("coins", adCoins(request)).set("free", kFreeSpins);
+    wheel.set("won", Value::list()).set("stages", Value::list());
+}
+
+/// "won" holds today's cells; "pending" those not collected yet, which outlive the day.
+Value& record(Request& request) {
+    beginDay(request);
+    return request.record(kWheel);
 }
 
 bool holds(const Value& list, int64_t number) {
@@ -155,9 +158,7 @@ void loadAdWheel(Commands& commands) {
     feature.add("get_ad_wheel_result", [](Request&) { return Value::map(); });
     addAdReward(commands, ad_wheel::kSource, ad_wheel::spinForVideo);
     onAdDayEnd(commands, ad_wheel::endDay);
-    commands.addEnding([](Request& request) {
-        if (request.server.isOn(ad_wheel::kWheel)) ad_wheel::record(request);
-    });
+    feature.addEnding(ad_wheel::beginDay);
     addAdLimits(commands, [](Request& request, Value& limits) {
         if (!request.server.isOn("ad_wheel")) return;
         ad_wheel::reportWheel(request, limits);

@@ -85,14 +85,19 @@ void addZoneToDailyConfig(Request& request, Value& config) {
 
 }
 
-Value& currentRecord(Request& request) {
-    request.record("challenge").set("usual_bet", usualBet(request));
-    Value& record = bringUpToDate(request.server, request.record("challenge"));
+void endSeasonWhenOver(Request& request) {
+    Value& record = request.record("challenge");
+    record.set("usual_bet", usualBet(request));
+    bringUpToDate(request.server, record);
     if (const Value owed = record["owed"]) {
         record.erase("owed");
         Owed(request, "challenge").add(owed);
     }
-    return record;
+}
+
+Value& currentRecord(Request& request) {
+    endSeasonWhenOver(request);
+    return request.record("challenge");
 }
 
 Value& currentRecord(GameServer& server, Account& player) { return bringUpToDate(server, player.edit("challenge")); }
@@ -123,9 +128,7 @@ void addToPrize(Value& sum, const Value& prize) {
 void loadChallenge(Commands& commands) {
     using namespace challenge;
     Feature feature(commands, "challenge");
-    commands.addEnding([](Request& request) {
-        if (request.server.isOn("challenge")) currentRecord(request);
-    });
+    feature.addEnding(endSeasonWhenOver);
     feature.addDailyConfig(addZoneToDailyConfig);
     feature.join({"login", "keepalive"}, showChoice);
     feature.add("select_b_activity", selectGame);

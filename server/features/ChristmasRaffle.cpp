@@ -12,7 +12,7 @@ namespace {
 constexpr char kRaffle[] = "christmas_raffle";
 constexpr char kRaffleBlock[] = "christmas_lottery_status";
 constexpr int kRaffleOffer = 60036;
-constexpr int kFirstRaffleTokens = 3, kRaffleMissionTokens = 1, kRaffleGraphTarget = 20;
+constexpr int kFirstRaffleTokens = 3, kRaffleGraphTarget = 20;
 
 constexpr struct {
     double price;
@@ -53,8 +53,9 @@ Value raffleStatus(ActivityPlay& play) {
                                {"one_dollar", raffleDollar(play)},
                                {"all_reward", raffleRewards(play)},
                                {"push_graph", play.state["push_graph"].asInt()},
-                               {"push_graph_target", kRaffleGraphTarget},
-                               {"razodod_uzederezu", Value::list({kRaffleMissionTokens})}});
+                               {"push_graph_target", kRaffleGraphTarget}});
+    const bool isMissionTokenDue = play.state["mission_day"] != play.request.server.today();
+    if (isMissionTokenDue) status.set("razodod_uzederezu", Value::list({1}));
     int slot = 0;
     for (const auto& [price, tokens] : kRafflePacks)
         status.edit("christmas_lottery_pay_item")

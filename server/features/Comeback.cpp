@@ -25,9 +25,12 @@ void noticeReturn(Request& request, Value&) {
     notePresence(request);
 }
 
-/// Some never close the game. One that was asleep for a week is welcomed at the next login.
+/// Some never close the game. One that was asleep for a week is welcomed at the next login. Once an hour is enough: a
+/// keep-alive that changes the record has the account saved.
 void noticePlay(Request& request, Value&) {
-    if (secondsAway(request) < kComebackSeconds) notePresence(request);
+    constexpr int64_t kHour = 3600;
+    const int64_t away = secondsAway(request);
+    if (away >= kHour && away < kComebackSeconds) notePresence(request);
 }
 
 bool comebackOrder(GameServer& server, const std::string& rest) {

@@ -18,15 +18,18 @@ constexpr int kShareFooterEntry = 29;
 constexpr double kShareEntryTime = 3 * 86'400;  // from the first login; later other entries need the room
 
 /// A new day begins the tasks anew. What he has shared and not taken the coins for is owed to him.
-Value& todaysShareSteps(Request& request) {
+void endShareDay(Request& request) {
     Value& record = request.record(kDailyShare);
-    if (record["day"].asInt() != request.server.today()) {
-        for (const auto& [kind, coins] : kShareTaskCoins)
-            if (record["steps"][std::to_string(kind)] == kShared)
-                Owed(request, kDailyShare).add(Value::map({{"coins", atHisBets(request, coins)}}));
-        record = Value::map({{"day", request.server.today()}, {"steps", Value::map()}});
-    }
-    return record.edit("steps");
+    if (record["day"].asInt() == request.server.today()) return;
+    for (const auto& [kind, coins] : kShareTaskCoins)
+        if (record["steps"][std::to_string(kind)] == kShared)
+            Owed(request, kDailyShare).add(Value::map({{"coins", atHisBets(request, coins)}}));
+    record = Value::map({{"day", request.server.today()}, {"steps", Value::map()}});
+}
+
+Value& todaysShareSteps(Request& request) {
+    endShareDay(request);
+    return request.record(kDailyShare).edit("steps");
 }
 
 void addShareTasks(Request& request, Value& reply) {
@@ -69,9 +72,7 @@ void loadDailyShare(Commands& commands) {
     share.add("collect_solitaire", collectShareTask);
     share.join({"login", "keepalive"}, addShareTasks);
     share.addDailyConfig(addShareToFooter);
-    commands.addEnding([](Request& request) {
-        if (request.server.isOn(kDailyShare)) todaysShareSteps(request);
-    });
+    share.addEnding(endShareDay);
 }
 
 }

@@ -97,9 +97,9 @@ void addCollectChallenge(Commands& commands) {
 // ---- The birthday mission: its point stands for the dashboard's challenge ----
 
 Track birthdayMissionTrack(ActivityPlay& play) {
-    Track track(play.state, {{1, coinPrize(atHisBets(play.request, 1'000'000))}});
+    Track track(play.state, {{1, coinPrize(atHisBets(play.request, 50'000))}});
     Request& request = play.request;
-    if (track.points() == 0 && request.server.isOn("razodod") && FlameSeason(request).isDayChallengeDone())
+    if (track.points() == 0 && request.server.isOn("razodod") && FlameSeason::current(request).isDayChallengeDone())
         track.add(1);
     return track;
 }

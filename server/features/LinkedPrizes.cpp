@@ -184,16 +184,23 @@ void addMiniGameMania(Commands& commands) {
 
 constexpr const char *kChristmasStages = "christmas_challenge", *kChristmasRun = "christmas_countdown";
 
-/// The stages begin anew with each run. Until then, one that was reached can be collected.
-Track christmasTrack(Request& request) {
+Track storedChristmasTrack(Request& request) {
     ActivityPlay play{request, request.record(kChristmasStages), {}, {}};
-    const auto track = [&play] { return linkedTrack(play, {200, 600, 1200}); };
+    return linkedTrack(play, {200, 600, 1200});
+}
+
+/// The stages begin anew with each run. Until then, one that was reached can be collected.
+void endLastChristmas(Request& request) {
+    Value& record = request.record(kChristmasStages);
     const std::optional<ActivityRun> run = request.server.calendar().find(kChristmasRun);
-    if (run && play.state["run"] != run->start) {
-        Owed(request, kChristmasRun).add(track().takeAll());
-        play.state = Value::map({{"run", run->start}});
-    }
-    return track();
+    if (!run || record["run"] == run->start) return;
+    Owed(request, kChristmasRun).add(storedChristmasTrack(request).takeAll());
+    record = Value::map({{"run", run->start}});
+}
+
+Track christmasTrack(Request& request) {
+    endLastChristmas(request);
+    return storedChristmasTrack(request);
 }
 
 void joinChristmasStages(Request& request, Value& reply) {
@@ -202,9 +209,7 @@ void joinChristmasStages(Request& request, Value& reply) {
 
 void addChristmasStages(Commands& commands) {
     Feature challenge(commands, kChristmasStages);
-    commands.addEnding([](Request& request) {
-        if (request.server.isOn(kChristmasStages)) christmasTrack(request);
-    });
+    challenge.addEnding(endLastChristmas);
     challenge.onSpin([](Request& request, const Spin& spin, Value&) {
         if (request.server.calendar().find(kChristmasRun)) christmasTrack(request).add(!spin.isFree);
     });

@@ -49,7 +49,20 @@ void addPrize(const Value& more, Value& prize) {
 /// One player's week, for the time of a request.
 class Week {
 public:
-    explicit Week(Request& request) : _request(request), _record(request.record(kLuckyStar)) { endDays(); }
+    static Week current(Request& request) {
+        endDays(request);
+        return Week(request);
+    }
+    /// A task that was reached on an earlier day counts as claimed, so that the next day's box keeps its boost. Its
+    /// reward is owed to him.
+    static void endDays(Request& request) {
+        Week week(request);
+        for (int64_t day = 0; week._record.has("start") && day < std::min(week.today(), kDays); ++day)
+            for (int64_t index = week.currentTask(day); index < kTasks && isReached(week.task(day, index)); ++index) {
+                Owed(request, kLuckyStar).add(week.rewardOf(day, index));
+                week.setField(day, index, Claimed, 1);
+            }
+    }
 
     /// Begins one for who has had none, or whose pause is over.
     void beginWhenDue() {
@@ -95,8 +108,8 @@ public:
                                                       {WinCoins, spin.win + spin.bonusWin},
                                                       {BigWins, spin.win >= kBigWinBets * spin.bet ? 1 : 0},
                                                       {FreeGames, wonFreeGames ? 1 : 0}};
-        return std::ranges::any_of(gains,
-                                   [this](auto gain) { return advance(currentTask(today()), gain.first, gain.second); });
+        return std::ranges::any_of(
+            gains, [this](auto gain) { return advance(currentTask(today()), gain.first, gain.second); });
     }
 
     /// It can be played once a day, so it also counts for a task whose turn has not come.
@@ -112,15 +125,7 @@ public:
     }
 
 private:
-    /// A task that was reached on an earlier day counts as claimed, so that the next day's box keeps its boost. Its
-    /// reward is owed to him.
-    void endDays() {
-        for (int64_t day = 0; _record.has("start") && day < std::min(today(), kDays); ++day)
-            for (int64_t index = currentTask(day); index < kTasks && isReached(task(day, index)); ++index) {
-                Owed(_request, kLuckyStar).add(rewardOf(day, index));
-                setField(day, index, Claimed, 1);
-            }
-    }
+    explicit Week(Request& request) : _request(request), _record(request.record(kLuckyStar)) {}
 
     int64_t today() const { return (_request.server.today() - _record["start"].asInt()) / kDay; }
     bool isAskedForToday() const { return isRunning() && _request.data["prize_index"] == today(); }
@@ -133,9 +138,7 @@ private:
         while (index < kTasks && field(task(day, index), Claimed) == 1) ++index;
         return index;
     }
-    static bool isReached(const Value& task) {
-        return field(task, Progress).asInt() >= field(task, Target).asInt();
-    }
+    static bool isReached(const Value& task) { return field(task, Progress).asInt() >= field(task, Target).asInt(); }
 
     /// The last day has no next one, whose box would have the boost.
     Value rewardOf(int64_t day, int64_t index) const {
@@ -178,19 +181,19 @@ private:
 };
 
 void addBlock(Request& request, Value& reply) {
-    Week week(request);
+    Week week = Week::current(request);
     week.beginWhenDue();
     reply.set("lucky_star", week.block());
 }
 
 void onSpin(Request& request, const Spin& spin, Value& result) {
-    Week week(request);
+    Week week = Week::current(request);
     if (week.countSpin(spin, result.has("free_spins"))) result.set("lucky_star", week.block());
 }
 
 void onDailySlot(Request& request, Value& reply) {
     if (!isOpenToPlayer(request, kLuckyStar)) return;
-    Week(request).countDailySlot();
+    Week::current(request).countDailySlot();
     addBlock(request, reply);
 }
 
@@ -198,7 +201,7 @@ void reachTask(GameServer& server, Account& player, const Value&) {
     Visitor visitor{.player = &player};
     const Value noData;
     Request request{server, visitor, "order", noData, 0};
-    Week week(request);
+    Week week = Week::current(request);
     week.beginWhenDue();
     week.reachCurrentTask();
     request.closeRecords();
@@ -210,13 +213,11 @@ void reachTask(GameServer& server, Account& player, const Value&) {
 void loadLuckyStar(Commands& commands) {
     using lucky_star::kLuckyStar, lucky_star::Week;
     Feature star(commands, kLuckyStar);
-    star.add("collect_lucky_star_sign", [](Request& request) { return Week(request).collectGift(); });
-    star.add("collect_lucky_star_task", [](Request& request) { return Week(request).claimTask(); });
+    star.add("collect_lucky_star_sign", [](Request& request) { return Week::current(request).collectGift(); });
+    star.add("collect_lucky_star_task", [](Request& request) { return Week::current(request).claimTask(); });
     star.join({"login", "keepalive", "enter_lobby"}, lucky_star::addBlock);
     star.onSpin(lucky_star::onSpin);
-    commands.addEnding([](Request& request) {
-        if (request.server.isOn(kLuckyStar)) Week{request};
-    });
+    star.addEnding(Week::endDays);
     star.addOrder("reach", lucky_star::reachTask);
     commands.addHook("daily_slot_played", lucky_star::onDailySlot);
 }

@@ -12,44 +12,47 @@ namespace {
 constexpr int kMissionVideoSource = 24;
 constexpr double kFlameBoosterSeconds = 6 * 3600;
 
-void addFlameBlock(Request& request, Value& reply) { reply.set("razodod", FlameSeason(request).block()); }
+void addFlameBlock(Request& request, Value& reply) { reply.set("razodod", FlameSeason::current(request).block()); }
 
 void countMissionVideo(Request& request, Value& reply) {
     if (!request.server.isOn("razodod")) return void(reply.set("error", "no missions"));
-    FlameSeason(request).count(FlameSeason::kVideoMission, 1);
+    FlameSeason::current(request).count(FlameSeason::kVideoMission, 1);
     addFlameBlock(request, reply);
 }
 
 void addFlameCommands(Feature& razodod) {
-    razodod.add("bc_info", [](Request& r) { return FlameSeason(r).reply(); });
-    razodod.add("bc_ranking", [](Request& r) { return FlameSeason(r).ranking(); });
+    razodod.add("bc_info", [](Request& r) { return FlameSeason::current(r).reply(); });
+    razodod.add("bc_ranking", [](Request& r) { return FlameSeason::current(r).ranking(); });
     razodod.add("bc_collect_mission",
-                [](Request& r) { return FlameSeason(r).collectMission(r.data["index"].asInt()); });
-    razodod.add("bc_collect_premium", [](Request& r) { return FlameSeason(r).collectPremium(); });
-    razodod.add("bc_replace_mission", [](Request& r) { return FlameSeason(r).replaceVideoMission(); });
+                [](Request& r) { return FlameSeason::current(r).collectMission(r.data["index"].asInt()); });
+    razodod.add("bc_collect_premium", [](Request& r) { return FlameSeason::current(r).collectPremium(); });
+    razodod.add("bc_replace_mission", [](Request& r) { return FlameSeason::current(r).replaceVideoMission(); });
     razodod.add("bc_collect_reward", [](Request& r) {
-        return FlameSeason(r).collectReward(r.data["level"].asInt(), r.data["item"].asInt());
+        return FlameSeason::current(r).collectReward(r.data["level"].asInt(), r.data["item"].asInt());
     });
-    razodod.add("bc_collect_all", [](Request& r) { return FlameSeason(r).collectAll(); });
-    razodod.add("bc_collect_season", [](Request& r) { return FlameSeason(r).collectSeason(); });
-    razodod.add("bc_collect_game",
-                [](Request& r) { return FlameSeason(r).collectGame(r.data["id"].asInt(), r.data["picks"].asInt()); });
+    razodod.add("bc_collect_all", [](Request& r) { return FlameSeason::current(r).collectAll(); });
+    razodod.add("bc_collect_season", [](Request& r) { return FlameSeason::current(r).collectSeason(); });
+    razodod.add("bc_collect_game", [](Request& r) {
+        return FlameSeason::current(r).collectGame(r.data["id"].asInt(), r.data["picks"].asInt());
+    });
 
     razodod.addChipSpend("razodod_uzederezu",
-                         [](Request& r) { return FlameSeason(r).completeWithChips(r.data["index"].asInt()); });
-    razodod.addChipSpend("bc_premium_mission",
-                         [](Request& r) { return FlameSeason(r).completeWithChips(FlameSeason::kPremiumSlot); });
-    razodod.addChipSpend("bc_up_to_hill", [](Request& r) { return FlameSeason(r).restartGame(r.data["id"].asInt()); });
+                         [](Request& r) { return FlameSeason::current(r).completeWithChips(r.data["index"].asInt()); });
+    razodod.addChipSpend("bc_premium_mission", [](Request& r) {
+        return FlameSeason::current(r).completeWithChips(FlameSeason::kPremiumSlot);
+    });
+    razodod.addChipSpend("bc_up_to_hill",
+                         [](Request& r) { return FlameSeason::current(r).restartGame(r.data["id"].asInt()); });
 }
 
 void addFlameProgress(Feature& razodod) {
     razodod.onPaidSpin([](Request& request, const Spin& spin, Value& result) {
-        FlameSeason season(request);
+        FlameSeason season = FlameSeason::current(request);
         season.countSpin(spin);
         result.set("razodod", season.block());
     });
     razodod.join("challenge_play", [](Request& request, Value& reply) {
-        FlameSeason season(request);
+        FlameSeason season = FlameSeason::current(request);
         season.countGameStep();
         reply.set("razodod", season.block());
     });
@@ -58,7 +61,7 @@ void addFlameProgress(Feature& razodod) {
         sale.coins = packCoins(request, sale.price);
     });
     razodod.onPurchase([](Request& request, Sale& sale, Value& reply) {
-        FlameSeason season(request);
+        FlameSeason season = FlameSeason::current(request);
         if (sale.offer == FlameSeason::kBoosterOffer) season.startBooster(kFlameBoosterSeconds);
         season.count(FlameSeason::kPurchaseMission, static_cast<double>(sale.coins));
         reply.set("razodod", season.block());
@@ -94,9 +97,7 @@ void addFlameOrders(Feature& razodod) {
 
 void loadRazodod(Commands& commands) {
     Feature razodod(commands, "razodod");
-    commands.addEnding([](Request& request) {
-        if (request.server.isOn("razodod")) FlameSeason season(request);
-    });
+    razodod.addEnding(FlameSeason::bringUpToDate);
     razodod.join({"login", "keepalive"}, addFlameBlock);
     addFlameCommands(razodod);
     addFlameProgress(razodod);

@@ -21,10 +21,15 @@ const Value kNoComebackSurvey = Value::map({{"lobby_display_flag_20211216", 0}, 
 
 Value surveyPrize(Request& request) { return coinPrize(atHisBets(request, 1'000'000)); }
 
+/// Whom it is offered to may answer it later, too.
+void offerComebackSurvey(Request& request) {
+    const auto comeback = ActivityFeature::open(request, {"comeback_user"});
+    if (comeback && !comeback->state["paid"].has(kComebackSurvey)) comeback->state.set(kUnanswered, true);
+}
+
 Value surveyStatus(Request& request) {
     Value status;
     const ActivityPlay comeback = ActivityFeature::openAnyTime(request, {"comeback_user"});
-    if (comeback.isOn() && !comeback.state["paid"].has(kComebackSurvey)) comeback.state.set(kUnanswered, true);
     const bool isDue = comeback.state.has(kUnanswered);
     if (comeback.isOn() || isDue) {
         status.set("lobby_display_flag_20211216", comeback.isOn() && isDue ? 1 : 0);
@@ -44,6 +49,7 @@ Value surveyStatus(Request& request) {
 }
 
 void addSurveyStatus(Request& request, Value& reply) {
+    offerComebackSurvey(request);
     tellBlock(request, reply, "surveys", "survey_status", surveyStatus(request), kNoComebackSurvey);
 }
 
@@ -66,6 +72,7 @@ void addComebackSurvey(Commands& commands) {
     survey.onPaidSpin([](ActivityPlay& play, const Spin&, Value& result) {
         if (play.state.has("asked") || play.state.has("paid")) return;
         play.state.set("asked", true);
+        offerComebackSurvey(play.request);
         result.set("survey_status", surveyStatus(play.request).set("survey_popup_flag_20211216", 1));
     });
     survey.keeps({kUnanswered});

@@ -226,8 +226,11 @@ Track tasksOf(ActivityPlay& play, Value& day) { return holidays::track(play, day
 /// Of the day that the record has, even if it is over.
 Value takeTaskPrizes(ActivityPlay& play) { return tasksOf(play, play.state.edit("today")).takeAll(); }
 
-Track tasks(ActivityPlay& play) {
+void endTaskDay(ActivityPlay& play) {
     if (holidays::hasDayEnded(play)) Owed(play.request, kTasks).add(takeTaskPrizes(play));
+}
+Track tasks(ActivityPlay& play) {
+    endTaskDay(play);
     return tasksOf(play, holidays::today(play));
 }
 bool isBoosted(ActivityPlay& play) { return play.state["booster"].asNumber() > play.request.server.now(); }
@@ -263,7 +266,7 @@ void addLoveTasks(Commands& commands) {
     ActivityFeature feature(commands, {kTasks});
     feature.owes(takeTaskPrizes);
     commands.addEnding([](Request& request) {
-        if (auto play = ActivityFeature::open(request, {kTasks})) tasks(*play);
+        if (auto play = ActivityFeature::open(request, {kTasks})) endTaskDay(*play);
     });
     feature.onPaidSpin([](ActivityPlay& play, const Spin&, Value&) {
         const int points = isBoosted(play) ? 2 : 1;

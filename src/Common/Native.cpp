@@ -15,6 +15,8 @@
 #include <net/if.h>
 #include <openssl/evp.h>
 
+#include <cmath>
+
 namespace ravo {
 
 namespace {
@@ -45,7 +47,10 @@ std::string getDeviceId() { return app().device().id(); }
 std::string getOldDeviceId() { return getDeviceId(); }
 std::string getDeviceModel() { return app().device().model(); }
 std::string getSysVersion() { return app().device().systemVersion(); }
-double getMainVersion() { return std::strtod(getSysVersion().c_str(), nullptr); }
+double getMainVersion() {
+    const std::string version = getSysVersion();
+    return version == "rolling" ? HUGE_VAL : std::strtod(version.c_str(), nullptr);
+}
 std::string getSystemBitVersion() { return isBit64 ? "64" : "32"; }
 
 std::string getIPAddress() {

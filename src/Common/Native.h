@@ -19,15 +19,15 @@ bool isWeb();
 bool isWinRT();
 bool isWin32();
 bool isMac();
-bool isWindows();          ///< either Windows build
-bool isGoogle();           ///< sold through the phone's own store: Android, ChromeOS
-bool isPCType();           ///< a desktop build
-bool isMouseEventType();   ///< driven by a mouse
-bool needAdaptChrome();    ///< a desktop or browser window: it never turns portrait
+bool isWindows();              ///< either Windows build
+bool isGoogle();               ///< sold through the phone's own store: Android, ChromeOS
+bool isPCType();               ///< a desktop build
+bool isMouseEventType();       ///< driven by a mouse
+bool needAdaptChrome();        ///< a desktop or browser window: it never turns portrait
 bool isCompatible(int build);  ///< the installed build is at least this one
-bool isUrlForbidden();     ///< links must stay inside the app
-bool isNotch();            ///< the screen has a cut-out of any shape
-bool isDynamicIsland();    ///< one that stands free of the edge
+bool isUrlForbidden();         ///< links must stay inside the app
+bool isNotch();                ///< the screen has a cut-out of any shape
+bool isDynamicIsland();        ///< one that stands free of the edge
 
 inline constexpr bool isBit64 = true;
 
@@ -36,7 +36,7 @@ std::string getDeviceId();
 std::string getOldDeviceId();  ///< by the rule of earlier builds, which was the same here
 std::string getDeviceModel();
 std::string getSysVersion();
-double getMainVersion();  ///< "22.04.1" is 22.04
+double getMainVersion();  ///< "22.04.1" is 22.04; a rolling system is never old
 std::string getSystemBitVersion();
 std::string getIPAddress();  ///< in the local network; the server sees its own
 std::string getMacID();      ///< the device id: today's systems keep the hardware address to themselves

@@ -25,6 +25,13 @@ bool contradicts(const Value& later, const Value& record) {
     });
 }
 
+/// The later record, with the prizes that only the spin told of: they were booked, and are still to be shown.
+Value withPrizesOf(const Value& record, Value later) {
+    for (const auto& [name, value] : record.fields())
+        if (later[name].isNone() && value.has("win")) later.set(name, value);
+    return later;
+}
+
 bool isOneOf(std::string_view name, std::span<const std::string_view> names) {
     return std::ranges::find(names, name) != names.end();
 }
@@ -69,7 +76,7 @@ void ScreenRefresh::noteSinceSpin(std::string_view command, const Value& reply) 
 
 Value ScreenRefresh::withLaterNews(Value spinResult) const {
     for (const auto& [name, later] : _sinceSpin)
-        if (contradicts(later, spinResult[name])) spinResult.set(name, later);
+        if (contradicts(later, spinResult[name])) spinResult.set(name, withPrizesOf(spinResult[name], later));
     return spinResult;
 }
 

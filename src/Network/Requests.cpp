@@ -38,9 +38,21 @@ void Requests::send(std::string_view command, Value payload, const RequestOption
 }
 
 bool Requests::isWaiting(std::string_view command) const {
-    return std::ranges::any_of(_pending, [&](const auto& entry) {
-        return entry.second.waiting && (command.empty() || entry.second.command == command);
-    });
+    const auto isMeant = [command](const std::string& each) { return command.empty() || each == command; };
+    const auto isAnnounced = [&](const auto& each) {
+        const auto name = each.lock();
+        return name && isMeant(*name);
+    };
+    return std::ranges::any_of(_announced, isAnnounced) || std::ranges::any_of(_pending, [&](const auto& entry) {
+               return entry.second.waiting && isMeant(entry.second.command);
+           });
+}
+
+std::shared_ptr<void> Requests::announce(std::string command) {
+    std::erase_if(_announced, [](const auto& each) { return each.expired(); });
+    auto token = std::make_shared<std::string>(std::move(command));
+    _announced.push_back(token);
+    return token;
 }
 
 void Requests::onSent(int id, int64_t stamp) {

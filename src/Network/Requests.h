@@ -14,7 +14,9 @@
 
 #include <functional>
 #include <map>
+#include <memory>
 #include <string>
+#include <vector>
 
 namespace ravo {
 
@@ -47,8 +49,11 @@ public:
     ~Requests() override;
     void send(std::string_view command, Value payload, const RequestOptions& options, AnswerCall then,
               Watcher watcher = {});
-    /// One of that command, or any, was sent this way, and its caller has no outcome yet.
+    /// One of that command, or any, was sent or announced this way, and its caller has no outcome yet.
     bool isWaiting(std::string_view command = {}) const;
+    /// For a request that follows what it was asked for, as when coins fly first: it counts as waiting until the token
+    /// has gone.
+    [[nodiscard]] std::shared_ptr<void> announce(std::string command);
 
     // For the socket.
     /// Runs `route` between the request's watcher and its caller. Returns whether somebody waited for it.
@@ -73,6 +78,7 @@ private:
     void finishLater(int id, double seconds, Answer::Outcome outcome);
 
     std::map<int, Pending> _pending;
+    std::vector<std::weak_ptr<const std::string>> _announced;
     int _lastId = 0;
 };
 

@@ -6,6 +6,7 @@
 #include "src/Common/Config.h"
 #include "src/Common/LoginHook.h"
 #include "src/Common/Native.h"
+#include "src/Common/PlayerAttention.h"
 #include "src/Common/PlayerHook.h"
 #include "src/Common/RavoState.h"
 #include "src/Common/Reports.h"
@@ -15,7 +16,6 @@
 #include "src/Network/Requests.h"
 #include "src/Network/RouteHook.h"
 #include "src/UI/CommonPopController.h"
-#include "src/UI/PopupController.h"
 
 #include <algorithm>
 #include <array>
@@ -137,10 +137,9 @@ int64_t Socket::nextStamp() {
 
 int64_t Socket::send(std::string_view cmd, Value payload, bool resend, SentCall onSent) {
     const bool keep = (resend || isResendCommand(cmd)) && !isHeartbeat(cmd);
-    if (!isHeartbeat(cmd) && PopupController::hasJustTapped())
-        onSent = [this, call = std::move(onSent)](int64_t stamp) {
-            _tapStamp = stamp;
-            if (stamp > 0) popups().onTapAsks();
+    if (!isHeartbeat(cmd) && playerAttention().hasJustTapped())
+        onSent = [call = std::move(onSent)](int64_t stamp) {
+            playerAttention().onTapAsks(stamp);
             if (call) call(stamp);
         };
     if (!isConnected()) {
@@ -282,7 +281,7 @@ void Socket::oncmd(const Value& message) {
 
     if (answersLogin && cmd == LOGIN) requests().onLogin(reply.timestamp);
 
-    if (reply.timestamp > 0 && reply.timestamp == _tapStamp) popups().onTapAnswered();
+    playerAttention().onReply(reply.timestamp);
     _replyStamp = reply.timestamp;
     const auto route = [&] { dispatch(reply, message); };
     if (cmd != "error") {
@@ -292,7 +291,7 @@ void Socket::oncmd(const Value& message) {
         std::erase_if(_unanswered, [&](const Sent& sent) { return sent.stamp == reply.timestamp; });
     }
     if (_onTaken) guard("reply taken", [&] { _onTaken(reply); });
-    if (_tapStamp > 0 && reply.timestamp >= _tapStamp) popups().onTapAnswerTaken();
+    playerAttention().onReplyTaken(reply.timestamp);
 
     if (!answersLogin || !loginHook().isLogining()) return;
     if (cmd == LOGIN) {

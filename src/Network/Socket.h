@@ -154,7 +154,6 @@ private:
     std::set<std::string, std::less<>> _reportedEarly;
     std::deque<std::pair<int64_t, std::string>> _handled;  ///< stamp and command of the latest replies
     int64_t _lastStamp = 0, _replyStamp = 0, _newestReply = 0;
-    int64_t _tapStamp = 0;              ///< of the latest request that went out with a tap
     int64_t _user = 0, _userSince = 0;  ///< who is logged in, and the stamp of his first login
     int _repliesInDoubt = 0;
     int _loginState = 0;  ///< the last event of the connection, for reports

@@ -3,6 +3,7 @@
 #include "engine/base/Log.h"
 #include "engine/scene/Input.h"
 #include "src/Common/GameScene.h"
+#include "src/Common/PlayerAttention.h"
 #include "src/Common/ThemePause.h"
 
 #include <algorithm>
@@ -12,14 +13,11 @@ namespace ravo {
 namespace {
 /// How long the queue waits for the hide actions of a dialog that is gone already.
 constexpr double kLongestWait = 1;
-/// ... and for the answer to a tap, which may bring a prize.
-constexpr double kAnswerWait = 2;
 
 // While automatic spins run, nobody may be there to answer. Seconds without a touch until ...
 constexpr double kPrizeWaits = 6;      // a prize is collected,
 constexpr double kDialogWaits = 10;    // any other dialog closes as by the back key,
 constexpr double kAttendedWaits = 60;  // either, once the player has opened or touched it.
-constexpr double kTapOpens = 0.5;      // A dialog that was asked for, or opens, so soon after a touch is the player's.
 constexpr double kLongestFrame = 0.1;  // The time for which the game was put away doesn't count.
 
 bool isAboutToOpen(const Dialog* dialog) { return dialog && !dialog->visible() && !dialog->isHiding(); }
@@ -100,7 +98,7 @@ int PopupController::enter(std::string_view key, Once<> callback, bool queued) {
                       .callback = std::move(callback),
                       .queued = queued,
                       .frame = _frame,
-                      .isAttended = isAskedFor()});
+                      .isAttended = playerAttention().isAskedFor()});
     keepWatch();
     return _lastId;
 }
@@ -117,7 +115,7 @@ void PopupController::start(Waiting wanted, bool queued) {
         return each.key == wanted.key && each.isAttended && !each.fetching.expired() && !each.dialog;
     };
     // A package may take seconds, and nothing shows meanwhile: who taps again gets one copy.
-    if (!queued && isAskedFor() && std::ranges::any_of(_shown, isSameTap)) return finish(id);
+    if (!queued && playerAttention().isAskedFor() && std::ranges::any_of(_shown, isSameTap)) return finish(id);
     // The token goes with the answer: when it is gone and no answer came, none will.
     const auto token = std::make_shared<int>(id);
     shown(id)->fetching = token;
@@ -217,7 +215,7 @@ bool PopupController::mayOpen() const {
 }
 
 void PopupController::showPopupDialog() {
-    if (isTapUnderWay()) return;
+    if (playerAttention().isTapUnderWay()) return;
     showTurns();
     // A popup that can't be made ends at once, and its callback may add others: the loop takes them all.
     while (!_queue.empty() && mayOpen()) {
@@ -303,7 +301,7 @@ void PopupController::dialogOpens(Dialog& dialog) {
     if (!shown(dialog))
         _shown.push_back(
             {.id = ++_lastId, .layout = dialog.layout(), .dialog = &dialog, .queued = false, .frame = _frame});
-    shown(dialog)->isAttended |= isAskedFor();
+    shown(dialog)->isAttended |= playerAttention().isAskedFor();
     keepWatch();
 }
 
@@ -357,7 +355,7 @@ void PopupController::holdSlot(Dialog& opened) {
 
 /// When the next popup has opened, or may come with the answer to a tap, the slot stays as it is.
 void PopupController::releaseSlot() {
-    if (isTapUnderWay()) return;
+    if (playerAttention().isTapUnderWay()) return;
     if (std::ranges::any_of(_shown, [](const Shown& each) { return each.dialog.alive(); })) return;
     const NodeHandle paused = std::exchange(_pausedScene, {});
     if (paused && paused.get() == scene()) resumeTheme();
@@ -367,22 +365,12 @@ void PopupController::keepWatch() {
     if (_watch) return;
     _watch = app().scheduler().every(0, [this] { watch(); });
     _lastWatch = app().clock().monotonic();
-    _lastTouch = lastTouch();
+    _lastTouch = playerAttention().lastTouch();
 }
-
-bool PopupController::hasJustTapped() { return app().clock().monotonic() - app().input().lastUsed() < kTapOpens; }
-void PopupController::onTapAsks() { _tapAsked = app().clock().monotonic(); }
-void PopupController::onTapAnswered() { _tapAnswered = app().clock().monotonic(); }
-void PopupController::onTapAnswerTaken() { _tapAsked = -1e9; }  // watch() goes on in this frame
-bool PopupController::isTapUnderWay() const {
-    return app().input().isTelling() || app().clock().monotonic() - _tapAsked < kAnswerWait;
-}
-double PopupController::lastTouch() const { return std::max(app().input().lastUsed(), _tapAnswered); }
-bool PopupController::isAskedFor() const { return app().clock().monotonic() - lastTouch() < kTapOpens; }
 
 /// Only the dialog that lies on top can be answered. The time of the others begins when it has gone.
 void PopupController::answerForAutoSpins() {
-    const double now = app().clock().monotonic(), touched = lastTouch();
+    const double now = app().clock().monotonic(), touched = playerAttention().lastTouch();
     const double passed = std::min(now - std::exchange(_lastWatch, now), kLongestFrame);
     const bool isUsed = std::exchange(_lastTouch, touched) != touched;
     Shown* front = nullptr;

@@ -97,13 +97,6 @@ public:
     void setShowKey(std::string_view key);
     void setHideKey(std::string_view key);
 
-    // What the player has asked for waits longer for him while automatic spins run, also when the answer was late.
-    static bool hasJustTapped();
-    void onTapAsks();         ///< a request went out with a tap
-    void onTapAnswered();     ///< its reply has come: it counts as a touch
-    void onTapAnswerTaken();  ///< ... and everybody has taken it
-    bool isTapUnderWay() const;
-
     // For the dialogs themselves.
     void dialogOpens(Dialog& dialog);
     void runCallback(const Dialog& dialog);
@@ -127,8 +120,8 @@ private:
         Once<> callback;
         bool queued, keepsQueue = false;
         double goneFor = 0;
-        int frame = 0;               // in which it was opened
-        bool isAttended = false;     // the player has opened or touched it
+        int frame = 0;            // in which it was opened
+        bool isAttended = false;  // the player has opened or touched it
         bool isPrize = false;
         double idle = 0;             // seconds on top of all others without a touch, while automatic spins run
         std::deque<Waiting> behind;  // what waits for it
@@ -154,8 +147,6 @@ private:
     void releaseSlot();
     void watch();
     void keepWatch();
-    double lastTouch() const;
-    bool isAskedFor() const;
     void answerForAutoSpins();
 
     PopupConfig _config;
@@ -169,7 +160,7 @@ private:
     NodeHandle _pausedScene;
     Scheduler::Id _watch = 0;
     int _lastId = 0, _frame = 0;
-    double _lastWatch = 0, _lastTouch = 0, _tapAsked = -1e9, _tapAnswered = -1e9;
+    double _lastWatch = 0, _lastTouch = 0;
     bool _held = false, _spinning = false, _opening = false, _clearing = false, _ending = false;
 };
 

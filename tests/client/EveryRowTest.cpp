@@ -27,9 +27,10 @@ namespace {
 
 constexpr int kLevel = 30, kSpins = 800, kMostTaken = 30;
 
-/// Their cards stay when all is taken, for what they say then, or because a ranking or a game for big wins goes on.
+/// Their cards stay when all is taken, for what they say then, or because a ranking goes on or big wins bring more.
 const std::set<std::string> kStays = {"christmas_countdown", "independence_day_push", "jackpot_again_wheel",
-                                      "repeat_win", "theme_limit_rank", "valentine_pass"};
+                                      "repeat_win",          "repeat_win_plus",       "theme_limit_rank",
+                                      "valentine_pass"};
 
 const std::map<std::string_view, std::string_view> kGames = {{"ARCHER", ACTIVITY_B::ARCHER},
                                                              {"BINGO", ACTIVITY_B::BINGO},
@@ -155,20 +156,26 @@ struct EveryRowTest : LiveGame, testing::WithParamInterface<std::string> {
         step("close popups");
     }
 
-    /// Until nothing is left that changes the page. Some pages offer the same again and again.
+    /// Until nothing is left that changes the page. Some pages offer the same again and again; on others he chooses
+    /// before he buys, so what he has tapped least comes next.
     void takeAll() {
-        std::set<std::string> tried;
+        std::set<std::string> useless;
+        std::map<std::string, int> taps;
         while (taken < kMostTaken) {
             const PlainPage before = page();
-            const std::vector<std::string> offers = offersOf(before);
-            const auto next = std::ranges::find_if(offers, [&](const auto& offer) { return !tried.contains(offer); });
-            if (next == offers.end()) break;
-            take(*next);
+            std::vector<std::string> offers = offersOf(before);
+            if (before.done) EXPECT_THAT(offers, testing::IsEmpty());
+            std::erase_if(offers, [&](const auto& offer) { return useless.contains(offer); });
+            if (offers.empty()) break;
+            const std::string next =
+                *std::ranges::min_element(offers, {}, [&](const auto& offer) { return taps[offer]; });
+            take(next);
             ++taken;
+            ++taps[next];
             if (stateOf(page()) == stateOf(before))
-                tried.insert(*next);
+                useless.insert(next);
             else
-                tried.clear();
+                useless.clear();
         }
     }
 
@@ -197,15 +204,18 @@ std::vector<std::string> rowsOfCalendar() {
 
 TEST_P(EveryRowTest, HasNoCardWhenNothingIsLeftUntilThereIsSomethingAgain) {
     logInOnItsFirstDay();
-    if (!hasCard()) return;  // its page is found in the hall, or behind another one
+    if (!hasCard()) {  // its page is found in the hall, behind another one, or only later
+        EXPECT_FALSE(page().done);
+        return;
+    }
     takeAll();
     spin();
     takeAll();
 
     const PlainPage last = page();
     const bool isLeft = !offersOf(last).empty() || hasBarToFill(last);
-    if (taken > 0 && !isLeft && !kStays.contains(name)) EXPECT_TRUE(!hasCard() || saysMoreThanRedeem());
-    if (last.done) EXPECT_THAT(offersOf(last), testing::IsEmpty());
+    const bool isOver = last.done || (taken > 0 && !isLeft);
+    if (isOver && !kStays.contains(name)) EXPECT_TRUE(!hasCard() || saysMoreThanRedeem());
     if (hasCard()) return;
 
     toMidnight();

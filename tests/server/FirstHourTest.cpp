@@ -48,6 +48,11 @@ struct Newcomer {
             player.ask("christmas_lottery_collect");
         }
     }
+    /// Of Razodod, for the tokens that they bring.
+    void collectMissions() {
+        for (int mission = 1; mission <= 7; ++mission)
+            player.ask("bc_collect_mission", Value::map({{"index", mission}}));
+    }
     /// In the events that have a shop for them. The others pay for what is left when they end.
     void spendTokens() {
         repeat("collect_halloween_store_free_token");
@@ -58,8 +63,14 @@ struct Newcomer {
         const auto addLayer = [this](int layer) {
             return player.ask("cake_push_graph_next_step", Value::map({{"index", layer}, {"cake_type", 1}})).isMap();
         };
-        for (int layer = 1; addLayer(layer); ++layer) {}
+        for (int layer = 1; addLayer(layer); ++layer) {
+        }
         repeat("collect_cake_push_graph_box", R"({"num": 1})");
+        while (player.ask("christmas_lottery_spin", Value::map({{"num", 1}}))["err_code"] != 1 &&
+               player.ask("christmas_lottery_collect").isMap())
+            for (const char* jigsaw : {"gold", "silver"})
+                player.ask("christmas_puzzle_collect", Value::map({{"puzzle_type", jigsaw}}));
+        repeat("christmas_lottery_push_graph_collect");
         repeat("christmas_tree_spin", R"({"spin_type": "single", "multi": 1})");
         repeat("buy_christmas_gift", R"({"gift_type": 2})");
         for (const char* npc : {"0", "1", "2"})
@@ -79,7 +90,8 @@ struct Newcomer {
 
     /// Until it is refused.
     void repeat(const char* command, const std::string& payload = "{}") {
-        while (player.ask(command, json::parse(payload)).isMap()) {}
+        while (player.ask(command, json::parse(payload)).isMap()) {
+        }
     }
 
     GameServer server;
@@ -121,7 +133,10 @@ double paidByTheEventsOf(int day, const char* level, uint64_t luck) {
     player.server.command("set comeback {}");
     player.player.logIn();
     player.takeFreePrizes();
-    player.spin(kSpinsOfADay);
+    for (int spins = 0; spins < kSpinsOfADay; spins += 10) {
+        player.spin(10);
+        player.collectMissions();
+    }
     const double before = player.purse();
     player.spendTokens();
     player.server.command("off calendar");
@@ -157,7 +172,8 @@ TEST(FirstHour, TwoWeeksLaterCoinsStillCount) {
         player.spendTokens();
         player.player.ask("select_b_activity", Value::map({{"b_name", "bingo"}}));
         EXPECT_TRUE(player.spin(kSpins)) << "he was out of coins on day " << day;
-        while (player.player.ask("challenge_play")["bingo"]) {}
+        while (player.player.ask("challenge_play")["bingo"]) {
+        }
         player.openBags();
     }
     EXPECT_GT(player.purse(), 500) << "in his usual bets";

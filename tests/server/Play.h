@@ -3,6 +3,7 @@
 
 #include "engine/net/LocalHost.h"
 #include "server/GameServer.h"
+#include "tests/PrintValue.h"
 
 #include <string>
 #include <vector>

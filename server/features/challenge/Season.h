@@ -6,6 +6,8 @@
 
 namespace ravo::server::challenge {
 
+/// Settles a season that is over, adds what he is owed, and begins the next one.
+void endSeasonWhenOver(Request& request);
 /// His record "challenge", brought up to date: a season that is over has been settled, and the next one begun.
 Value& currentRecord(Request& request);
 Value& currentRecord(GameServer& server, Account& player);  ///< for orders

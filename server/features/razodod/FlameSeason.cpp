@@ -56,11 +56,20 @@ int64_t rivalScore(const Value& record, int rival) {
 
 }
 
-FlameSeason::FlameSeason(Request& request) : _request(request), _record(request.record("razodod")) {
-    if (_record.has("season_end") && now() >= _record["season_end"].asInt()) endSeason();
-    if (!_record.has("season_end")) beginSeason();
-    countVipPoints();
-    dealMissions();
+FlameSeason::FlameSeason(Request& request) : _request(request), _record(request.record("razodod")) {}
+
+FlameSeason FlameSeason::current(Request& request) {
+    bringUpToDate(request);
+    return FlameSeason(request);
+}
+
+void FlameSeason::bringUpToDate(Request& request) {
+    FlameSeason season(request);
+    const Value& record = season._record;
+    if (record.has("season_end") && season.now() >= record["season_end"].asInt()) season.endSeason();
+    if (!record.has("season_end")) season.beginSeason();
+    season.countVipPoints();
+    season.dealMissions();
 }
 
 int64_t FlameSeason::now() const { return static_cast<int64_t>(_request.server.now()); }
@@ -279,6 +288,15 @@ Value FlameSeason::premiumPrize() const {
     return _record.has("premium_prize") ? _record["premium_prize"] : Value::map({{"coins", baseCoins() * 10}});
 }
 
+/// The Christmas raffle gives one a day.
+Value FlameSeason::raffleToken() {
+    const std::optional<ActivityPlay> raffle = ActivityFeature::open(_request, {"christmas_raffle"});
+    const int64_t today = _request.server.today();
+    if (!raffle || raffle->state["mission_day"] == today) return {};
+    raffle->state.set("mission_day", today);
+    return Value::map({{"christmas_token", 1}});
+}
+
 Value FlameSeason::collectMission(int64_t index) {
     if (!isOpen() || index < 1 || !isComplete(mission(index))) return _request.refuse("the mission is not complete");
     if (index == kPremiumSlot && isPremiumLocked()) return _request.refuse("the premium mission is locked");
@@ -298,8 +316,7 @@ Value FlameSeason::collectMission(int64_t index) {
             third = Value::map({{"cash_club_point_booster", booster.set("cash_club_point_booster_end_ts", end)}});
         }
     }
-    if (!third && index != kVideoSlot && PlayersCalendar(_request).isOn("christmas_raffle"))
-        third = Value::map({{"christmas_token", 1}});
+    if (!third && index != kVideoSlot) third = raffleToken();
     if (const Value granted = _request.grant(third); granted.has("christmas_lottery_status"))
         third.set("christmas_lottery_status", granted["christmas_lottery_status"]);
     setMission(index, index == kPremiumSlot ? Value::map() : nextMission(index));

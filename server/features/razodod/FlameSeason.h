@@ -13,7 +13,8 @@ public:
     static constexpr int kBoosterOffer = 31003;
     static constexpr int kDayChallenge = 3;
 
-    explicit FlameSeason(Request& request);  ///< ends a season that is over, and deals the day's missions
+    static FlameSeason current(Request& request);  ///< brought up to date
+    static void bringUpToDate(Request& request);   ///< ends a season that is over, and deals the day's missions
 
     Value block() const;
     Value reply() const { return Value::map({{"razodod", block()}}); }
@@ -38,6 +39,7 @@ public:
     Value restartGame(int64_t id);
 
 private:
+    explicit FlameSeason(Request& request);
     int64_t now() const;
     int playerLevel() const;
     int level() const;  ///< from 0
@@ -62,6 +64,7 @@ private:
     double flamesOf(int64_t index) const;
     void addFlamesOf(int64_t index);  ///< of a finished mission
     Value premiumPrize() const;
+    Value raffleToken();  ///< none when it is not due
     Value rewards() const;
     bool isDue(const Value& reward) const;
     int64_t takeReward(int64_t level, int64_t item, const Value& reward);  ///< returns its coins

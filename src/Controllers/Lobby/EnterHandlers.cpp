@@ -3,6 +3,7 @@
 #include "engine/App.h"
 #include "engine/base/Log.h"
 #include "src/Common/GameScene.h"
+#include "src/Common/PlayerAttention.h"
 #include "src/UI/PopupController.h"
 
 #include <algorithm>
@@ -50,7 +51,7 @@ void EnterHandlers::reset() {
 
 void EnterHandlers::step() {
     if (!isInLobby()) return stop();
-    if (!_turn.expired() || !popups().isFree() || popups().isTapUnderWay()) return;
+    if (!_turn.expired() || !popups().isFree() || playerAttention().isTapUnderWay()) return;
     std::erase_if(_queue, [this](const Entry& each) {
         if (_offers.contains(each.key)) return false;
         log::debug("lobby entry {}: nobody handles it", each.key);
@@ -60,8 +61,8 @@ void EnterHandlers::step() {
         _finished = true;
         return stop();
     }
-    const auto first =
-        std::ranges::min_element(_queue, {}, [this](const Entry& each) { return _offers.find(each.key)->second.order; });
+    const auto first = std::ranges::min_element(
+        _queue, {}, [this](const Entry& each) { return _offers.find(each.key)->second.order; });
     const Entry entry = std::move(*first);
     _queue.erase(first);
     _shown.insert(entry.key);
@@ -70,7 +71,7 @@ void EnterHandlers::step() {
     const Handler handler = _offers.find(entry.key)->second.handler;  // a copy: it may be offered anew meanwhile
     guard("lobby entry", [&] {
         handler(entry.data, Once<>(
-                               this, [turn = std::move(turn)] {}, "lobby entry"));
+                                this, [turn = std::move(turn)] {}, "lobby entry"));
     });
 }
 

@@ -27,7 +27,9 @@ static void recordLockedTap(const FooterEntry& entry, int place) {
 }
 
 void LobbyFooterControl::addEntry(FooterEntry entry) {
-    std::erase_if(_entries, [&](const FooterEntry& each) { return each.id == entry.id; });
+    const auto owner = std::ranges::find(_entries, entry.id, &FooterEntry::id);
+    if (owner != _entries.end())
+        return log::error("the lobby's footer entry {} of \"{}\" belongs to \"{}\"", entry.id, entry.key, owner->key);
     _entries.push_back(std::move(entry));
 }
 

@@ -58,6 +58,7 @@ struct TapRequest {
     AnswerCall then;
     TappedCoins credit;
     int64_t userId;
+    std::shared_ptr<void> announced = {};  // while the coins fly
 
     ~TapRequest() { then.drop(); }  // the game ends during the flight
 
@@ -83,6 +84,7 @@ void sendTapRequest(const std::shared_ptr<TapRequest>& tap) {
                     std::move(tap->then),
                     {.sent = [tap](int64_t stamp) { tap->credit->wasSent(stamp); },
                      .answered = [tap](const Answer& answer) { tap->settle(answer); }});
+    tap->announced.reset();
 }
 
 }
@@ -110,6 +112,7 @@ float collectAtTap(TapCollect collect, AnswerCall then) {
         sendTapRequest(tap);
         return seconds;
     }
+    tap->announced = requests().announce(tap->collect.command);
     timers().addCallFunc(
         std::to_string(credits.count), seconds, [tap] { sendTapRequest(tap); }, &credits);
     return seconds;

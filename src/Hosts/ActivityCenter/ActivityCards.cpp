@@ -13,6 +13,7 @@
 
 #include <algorithm>
 #include <set>
+#include <utility>
 
 namespace ravo {
 
@@ -85,18 +86,22 @@ std::set<std::string_view> eventsThatEndOffers(const std::vector<ActivityPlace>&
 class ActivityWatch : public Node {
 public:
     explicit ActivityWatch(SharedPlaces places) : _places(std::move(places)) {
-        // A frame later: the cards may still be hearing the event.
-        const auto hear = [this] { run(action::call([this] { compare(); })); };
+        // A frame later, and once for all events of a frame: the cards may still be hearing them.
+        const auto hear = [this] {
+            if (!std::exchange(_isWaiting, true)) run(action::call([this] { compare(); }));
+        };
         for (const std::string_view event : eventsThatEndOffers(*_places))
             EventCenter::getInstance().registerObjectEvent(event, hear, this);
     }
 
 private:
-    void compare() const {
+    void compare() {
+        _isWaiting = false;
         if (lobbyActivityPlaces() != *_places) LobbyThemeControl::getInstance().refreshActivityView();
     }
 
     const SharedPlaces _places;
+    bool _isWaiting = false;
 };
 
 }

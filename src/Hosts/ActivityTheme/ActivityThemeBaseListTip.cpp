@@ -38,20 +38,21 @@ void ActivityThemeBaseListTip::onActivityThemeBListScroll(bool show, bool quiet)
     _isInView = show;
     if (!show) return updateTipShow(false, quiet);
     if (!_readyShow || !std::exchange(needShow, false)) return;
-    quiet ? updateTipShow(true, true) : showInTurn();
+    if (quiet) return updateTipShow(true, true);
+    showInTurn([this] {
+        needShow = !_isInView;
+        return _isInView;
+    });
 }
 
-void ActivityThemeBaseListTip::showInTurn() {
+void ActivityThemeBaseListTip::showInTurn(std::function<bool()> mayShow) {
     const auto show = [this](Once<> done) {
         _endTurn = SharedCallback(std::move(done));
         updateTipShow(true, false);
         if (!_isShowing) std::exchange(_endTurn, {})();
     };
-    const auto isInView = [this] {
-        needShow = !_isInView;
-        return _isInView;
-    };
-    sidebar().showThemeTipList({.key = _id, .pop_func = show, .check_func = isInView, .node = this, .scrolls = false});
+    sidebar().showThemeTipList(
+        {.key = _id, .pop_func = show, .check_func = std::move(mayShow), .node = this, .scrolls = false});
 }
 
 bool ActivityThemeBaseListTip::isRepeat(Request request) const {

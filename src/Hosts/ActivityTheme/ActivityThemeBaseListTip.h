@@ -1,7 +1,7 @@
 #pragma once
 // The base of the bubbles that the portrait sidebar hangs beside its entries and its ball. One points away from the
-// edge at which the sidebar stands, and shows at most once in a visit to a slot. In the list it takes its turn with the
-// slot's other bubbles.
+// edge at which the sidebar stands, shows at most once in a visit to a slot, and takes its turn with the slot's other
+// bubbles.
 
 #include "engine/base/SharedCallback.h"
 #include "engine/scene/Node.h"
@@ -35,6 +35,8 @@ protected:
     virtual void onForceUpdateShowTip() {}
     virtual void onForceUpdateShowTipEnd() {}  ///< an animated forced hide has finished
     const std::string& id() const { return _id; }
+    /// Shows it once no other bubble does. `mayShow` is asked then.
+    void showInTurn(std::function<bool()> mayShow);
 
     bool needShow = false;  ///< show the next time that the entry scrolls into view of the open list
 
@@ -43,7 +45,6 @@ private:
         bool show, quiet;
     };
     void listenEvent(bool inList);
-    void showInTurn();
     bool isRepeat(Request request) const;
     void move(Request request, std::function<void()> onEnd);
 

@@ -73,9 +73,9 @@ void ActivityThemeController::showParts() {
 
 void ActivityThemeController::actionOnEnterTheme(int) {
     _entered = true;
+    _tips.showThemeTipOnEnterTheme();  // the greeting goes before the bubble of the ball
     for (const auto& part : std::vector(_parts))
         if (part) part->onEnterTheme();
-    _tips.showThemeTipOnEnterTheme();
 }
 
 void ActivityThemeController::onHide() {

@@ -39,6 +39,8 @@ public:
     /// Ends the turn or the freeze of that key and gives the turn to the next. Without a key it starts an idle queue.
     void showNextThemeTip(std::string_view lastShowKey = {});
     bool isIdle() const { return !_playing && _frozen.empty(); }
+    /// The bubble on show is one that was asked for here, not one that took its turn elsewhere.
+    bool isShowingOwn() const { return !_frozen.empty() || (_playing && _playing->pop_func); }
     bool isWaiting(std::string_view key) const;
     /// For a bubble that stands elsewhere, and shows now: ask isIdle() before. Its turn ends with
     /// showNextThemeTip(key), or when it is gone.

@@ -3,6 +3,8 @@
 #include "src/Hosts/ActivityCenter/ActivityCenterControl.h"
 #include "src/Hosts/Coupon/CouponController.h"
 
+#include <optional>
+
 namespace ravo {
 
 namespace {
@@ -29,13 +31,16 @@ struct UsableCoupon {
     LanguageText invitation() const { return {goodsText(kind), {2, ratio()}}; }  ///< longer than a line
 };
 
-std::vector<UsableCoupon> usableCoupons() {
+std::vector<UsableCoupon> usableCoupons(std::optional<int64_t> activityId = {}) {
     const CouponController& coupons = CouponController::getInstance();
     const Value byKind = coupons.getCouponList();
     std::vector<UsableCoupon> usable;
     for (const auto& [kind, held] : byKind.fields())
-        for (const Value& coupon : held.items())
-            if (coupons.isCouponAvailable(kind, coupon["cid"])) usable.push_back({std::string(kind), coupon});
+        for (const Value& coupon : held.items()) {
+            const bool isWanted = !activityId || coupon["activity_id"].asInt() == *activityId;
+            if (isWanted && coupons.isCouponAvailable(kind, coupon["cid"]))
+                usable.push_back({std::string(kind), coupon});
+        }
     return usable;
 }
 
@@ -50,8 +55,7 @@ std::vector<PlainLine> couponInboxLines() {
 void fillCouponPage(PlainPage& page) {
     const int64_t activityId = page.data["activity_id"].asInt(activityCenter().getActivityID(page.activity));
     LanguageText bonus, invitation;
-    for (const UsableCoupon& coupon : usableCoupons()) {
-        if (coupon.record["activity_id"].asInt() != activityId) continue;
+    for (const UsableCoupon& coupon : usableCoupons(activityId)) {
         page.lines.push_back(coupon.line());
         bonus = {"PLAIN_POPUP.x_percent_more", {coupon.ratio()}};
         invitation = coupon.invitation();
@@ -72,7 +76,7 @@ void fillCouponPage(PlainPage& page) {
 
 void fillOnlyCoupons(PlainPage& page) {
     fillCouponPage(page);
-    if (page.lines.empty() && page.headline.text().empty()) page.finish({"COUPONS.used"});
+    if (page.text.string_key == "COUPONS.used") page.finish({"COUPONS.used"});
 }
 
 }

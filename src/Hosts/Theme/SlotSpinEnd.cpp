@@ -4,6 +4,7 @@
 #include "engine/base/Steps.h"
 #include "src/Absent/VideRudiController.h"
 #include "src/Common/Native.h"
+#include "src/Common/PlayerAttention.h"
 #include "src/Controllers/Jackpot/JackpotControl.h"
 #include "src/Controllers/ScreenRefresh.h"
 #include "src/Controllers/SystemController.h"
@@ -84,7 +85,8 @@ bool SlotSpinEnd::lacksCoins() const {
 void SlotSpinEnd::offerCoins() {
     steps(this, "out of coins").wait(0).then([this] {
         if (!_theme || _slot.spin().inSpinProcessing() || !lacksCoins()) return;
-        const bool mayBringCoins = !popups().isFree() || popups().isPopupProcessing() || popups().isTapUnderWay();
+        const bool mayBringCoins =
+            !popups().isFree() || popups().isPopupProcessing() || playerAttention().isTapUnderWay();
         mayBringCoins ? offerCoins() : _slot.spin().showOutOfCoins();
     });
 }

@@ -22,11 +22,14 @@ public:
     }
 
     void onEnterTheme() override {
-        const ThemeTipRecords::TipShow turn = sidebar().tipRecords().getTipShow(id());
-        if (turn.show) updateTipShow(true, false);
-        if (!isShowing()) return;
-        run(action::sequence(action::wait(0.1f),
-                             action::call([turn] { sidebar().tipRecords().refreshKey(turn.order); })));
+        showInTurn([this] {
+            const ThemeTipRecords::TipShow turn = sidebar().tipRecords().getTipShow(id());
+            if (!turn.show || sidebar().getBShowType() != BShowType::icon) return false;  // the list has its own bubble
+            run(action::sequence(action::wait(0.1f), action::call([this, turn] {
+                                     if (isShowing()) sidebar().tipRecords().refreshKey(turn.order);
+                                 })));
+            return true;
+        });
     }
 
 protected:

@@ -5,6 +5,7 @@
 #include "src/Hosts/ActivityCenter/LobbyCard.h"
 #include "src/Systems/ActComps/CBO/ActivityComponent_CBO.h"
 #include "src/Systems/ActComps/Christmas/ActivityComponent_Christmas.h"
+#include "src/Systems/ActComps/Halloween/ActivityComponent_Halloween.h"
 #include "src/Systems/ActComps/ThanksGiving/ActivityComponent_ThanksGiving.h"
 #include "src/Systems/ActComps/VersionFestival/ActivityComponent_VersionFestival.h"
 #include "src/Systems/ActivityConfigs/CardBuilders.h"
@@ -37,6 +38,9 @@ cards::Extras themeChallengeTurkey(const std::string& clip) {
     return cards::extraSkeleton("spine_huoji", {.path = path, .animationName = "animation1", .zOrder = 1}, true);
 }
 
+bool hasHalloweenPass() { return activity<ActivityComponent_Halloween>().pass.getHalloweenPassData()["pay"] == 1; }
+bool hasThanksgivingPass() { return activity<ActivityComponent_ThanksGiving>().pass.getThanksgivingPassUnlock(); }
+
 double thanksgivingPassPrice() {
     return activity<ActivityComponent_ThanksGiving>().getThanksgivingPassBenefitData()["value"].asNumber();
 }
@@ -59,6 +63,7 @@ bool isPickOneDeluxeUnsold() { return !activity<ActivityComponent_VersionFestiva
 
 ActivityRuleTable rulesOfVersionFestival() {
     using namespace cards;
+    const Text price = bonus(thanksgivingPassPrice, Bonus::Dollars);
     return {
         {"emerald_zorlex",
          {.new_node = layoutNode("activities/emerald_zorlex/ui/lobby",
@@ -69,7 +74,9 @@ ActivityRuleTable rulesOfVersionFestival() {
         {"birthday_cake", {.touchFunc = popup("birthday_cake_game_popup", Open::Front)}},
         {"birthday_cbo_single",
          {.enable_func = [] { return activity<ActivityComponent_CBO>().cBoHalloweenAdCanShow(); }}},
-        {"halloween_pass", {.new_node = layoutNode("activities/halloween_pass/ui/halloween_pass_lobby")}},
+        {"halloween_pass",
+         {.new_node = layoutNode("activities/halloween_pass/ui/halloween_pass_lobby"),
+          .getStrFunc = choose(hasHalloweenPass, "COMMON_BUTTON.lets_go", "COMMON_BUTTON.get_now")}},
         {"haunt_the_house_start",
          {.new_node = layoutNode("activities/haunt_the_house_start/ui/haunt_the_house_lobby")}},
         {"halloween_coupon_blast", {.spineSpecialFunc = showCouponBlastRows}},
@@ -78,7 +85,8 @@ ActivityRuleTable rulesOfVersionFestival() {
         {"thanksgiving_theme_3", {.spineSpecialFunc = themeChallengeTurkey("380_huoji_lv")}},
         {"thanksgiving_pass",
          {.new_node = layoutNode("activities/thanksgiving_pass/ui/lobby_node",
-                                 {{"hd_fnt01", bonus(thanksgivingPassPrice, Bonus::Dollars)}})}},
+                                 {{"hd_fnt01", choose(hasThanksgivingPass, "", price)}}),
+          .getStrFunc = choose(hasThanksgivingPass, "COMMON_BUTTON.lets_go", "ZORLEX_VAULT.unlock")}},
         {"christmas_countdown",
          {.enable_func = isChristmasCountdownRunning, .touchFunc = popup("christmas_countdown_popup", Open::Front)}},
         {"pick_one_promotion", {.enable_func = isPickOneDeluxeUnsold}},

@@ -138,6 +138,7 @@ void LuckyStarDialog::showSign() {
 
 void LuckyStarDialog::onSigned() {
     box(_week.today()).showSigned();
+    if (_week.isLastDay()) return;  // the guide promises more for tomorrow
     lucky_star::after(*this, 0.8f, [this] { _guide->guideAfterFirstSign(); });
 }
 

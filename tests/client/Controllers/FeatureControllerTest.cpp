@@ -128,6 +128,7 @@ TEST_F(FeatureControllerTest, ATapOutlivesItsDialogAndARefusalTakesItsCoinsBack)
     Node* button = shown("footer")->addChild(Node::create());
     collectAtTap({.command = "collect_jar", .coins = 700, .button = button, .prizeField = "jar_prize"},
                  noteOutcome(button));
+    EXPECT_TRUE(requests().isWaiting("collect_jar")) << "a keep-alive may come while the coins fly";
     EXPECT_EQ(gained(), 700);
     button->removeFromParent();
     play(4);
@@ -142,8 +143,7 @@ TEST_F(FeatureControllerTest, ATapOutlivesItsDialogAndARefusalTakesItsCoinsBack)
 
 TEST_F(FeatureControllerTest, ABalanceNeitherDropsALaterTapNorDoublesAnEarlierPrize) {
     // With a lost line the older question is answered again after the tap's request.
-    const std::vector<std::string> lines[] = {
-        {"behave"}, {"late 1 enter_lobby"}, {"delay 1", "cut after collect_jar"}};
+    const std::vector<std::string> lines[] = {{"behave"}, {"late 1 enter_lobby"}, {"delay 1", "cut after collect_jar"}};
     for (const auto& line : lines) {
         SCOPED_TRACE(line.back());
         order("set jar.coins 500");

@@ -2,6 +2,7 @@
 #include "src/Absent/MansionQuestController.h"
 #include "src/Absent/WTShortGameController.h"
 #include "src/Common/GameScene.h"
+#include "src/Hosts/ActivityTheme/ActivityThemeBaseListTip.h"
 #include "src/Hosts/ActivityTheme/ActivityThemeController.h"
 #include "src/Hosts/ActivityTheme/PlainSidebarIcon.h"
 #include "src/Hosts/ActivityTheme/Portrait/SidebarBall.h"
@@ -68,6 +69,8 @@ struct SidebarPortraitTest : SidebarInSlot {
         return [this](bool shows) { log.push_back(shows ? "shows" : "hidden"); };
     }
 };
+
+struct UprightSlotTest : LiveGame {};
 
 struct SidebarStripsTest : SidebarInSlot {
     SidebarStripsTest() : SidebarInSlot(102) {}
@@ -157,6 +160,31 @@ TEST_F(SidebarPortraitTest, IsLockedWhileTheReelsSpin) {
     }
     act("tap ball");
     EXPECT_EQ(sidebar().getBShowType(), BShowType::list);
+}
+
+TEST_F(SidebarPortraitTest, TakesTapsAndScrollsWhileAutomaticSpinsBeginAndEnd) {
+    addRows(6);
+    act("tap ball");
+    const auto spin = [this](bool spins) {
+        push(EVENTNAMES::THEME::SPIN_OR_FEATURE, Value::map({{"spin_or_feature", spins}}));
+    };
+    const Node& row = *sidebar().getThemeBNodeByName("row2");
+    for (const bool spins : {true, false, true}) {
+        spin(spins);
+        play(0.1);
+        app().input().touchBegan(row.worldPoint());
+        spin(!spins);
+        app().input().touchEnded(row.worldPoint());
+        EXPECT_EQ(taken(), TapLog{"row2"}) << spins;
+    }
+    const Vec2 start = row.worldPoint();
+    app().input().touchBegan(start);
+    for (const float way : {30.0f, 60.0f, 90.0f}) {
+        app().input().touchMoved(start + Vec2{0, way});
+        spin(way < 60);
+    }
+    app().input().touchEnded(start + Vec2{0, 90});
+    EXPECT_NEAR(row.worldPoint().y, start.y + 60, 1);
 }
 
 TEST_F(SidebarPortraitTest, IsAsItWasAfterALandscapePage) {
@@ -249,6 +277,22 @@ TEST_F(SidebarPortraitTest, AListThatOpensByItselfClosesUnlessThePlayerUsesIt) {
             if (isUsed) act("tap hide_sp_normal");
         }
     }
+    forABubble();
+    sidebar().tips().takeTurn("mission", *scene());  // a bubble elsewhere doesn't keep it open
+    play(10);
+    EXPECT_EQ(sidebar().getBShowType(), BShowType::icon);
+}
+
+/// The challenge's stands at the ball, the mission's at the dashboard's button.
+TEST_F(UprightSlotTest, ShowsOneBubbleAtATime) {
+    logIn({"on challenge razodod", "challenge game bingo", "level 30"});
+    ThemeScene::enter(103);
+    step("wait text \"earn tokens\"");
+    const auto* bubble = dynamic_cast<ActivityThemeBaseListTip*>(shown("icon_node.bubble"));
+    ASSERT_TRUE(bubble);
+    step("wait node bc_tip_mission");
+    EXPECT_FALSE(bubble->isShowing());
+    EXPECT_FALSE(bubble->isNeedCheckTip()) << "it has shown before";
 }
 
 TEST_F(SidebarPortraitTest, ABubbleOfTheListWaitsForTheOneOnShow) {

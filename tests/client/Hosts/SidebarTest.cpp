@@ -9,6 +9,7 @@
 #include "src/Hosts/ActivityTheme/PlainSidebarIcon.h"
 #include "src/Hosts/ActivityTheme/SidebarGeometry.h"
 #include "src/Hosts/Dashboard/DashboardNewController.h"
+#include "src/Hosts/Theme/ReelBoard.h"
 #include "src/Hosts/Theme/View/ThemeScene.h"
 #include "src/Model/User.h"
 #include "src/UI/PopupController.h"
@@ -20,6 +21,13 @@ namespace {
 
 namespace sidebar_events = EVENTNAMES::ACTIVITY_THEME;
 using SidebarLog = std::vector<std::string>;
+
+const ReelBoard* findReels(const Node& node) {
+    if (const auto* reels = dynamic_cast<const ReelBoard*>(&node)) return reels;
+    for (const auto& child : node.children())
+        if (const ReelBoard* reels = findReels(*child)) return reels;
+    return nullptr;
+}
 
 struct SidebarTest : LiveGame {
     SidebarTest() {
@@ -384,6 +392,20 @@ TEST_F(SidebarTest, PortraitRoomAndSavedPosition) {
     EXPECT_EQ(getBMoveThemePosition(103, room), slotsOwn);
     setBMoveThemePosition(103, {5, 5}, {});
     EXPECT_EQ(getBMoveThemePosition(103, room), slotsOwn);
+}
+
+TEST_F(SidebarTest, UprightTheBallStartsAboveTheReels) {
+    for (const int themeId : {101, 102, 103}) {
+        leave();
+        enter(themeId);
+        if (!sidebar().getFooterPortrait()) step("turn");
+        play(1);
+        const ReelBoard* reels = findReels(*scene());
+        ASSERT_TRUE(reels && sidebar().getBIconPos());
+        const float first = reels->getRetCell(reels->columns(), 1)->worldPoint().y;
+        const float second = reels->getRetCell(reels->columns(), 2)->worldPoint().y;
+        EXPECT_GE(sidebar().getBIconPos()->y - 67, first + (first - second) / 2) << themeId;
+    }
 }
 
 }

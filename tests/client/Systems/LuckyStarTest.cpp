@@ -60,6 +60,17 @@ TEST_F(LuckyStarTest, NoGuideStandsBeforeATaskThatIsReached) {
     EXPECT_EQ(textOf("label_ava").find('D'), std::string::npos) << "tomorrow's box unlocks within a day";
 }
 
+TEST_F(LuckyStarTest, NoGuidePromisesAGiftForTheDayAfterTheLast) {
+    logIn({"on lucky_star"});
+    step("wait node title_node");
+    step("server clock 518400");
+    step("wait gone title_node");
+    collectGift();
+    EXPECT_EQ(week().today(), 7);
+    play(2);
+    EXPECT_FALSE(shown("guide_1"));
+}
+
 TEST_F(LuckyStarTest, ARefusedClaimTakesTheCoinsBackAndFreesTheButton) {
     logIn({"on lucky_star", "lucky_star reach"});
     collectGift();

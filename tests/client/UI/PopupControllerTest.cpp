@@ -6,6 +6,7 @@
 #include "engine/scene/Input.h"
 #include "src/Common/FadeAway.h"
 #include "src/Common/GameScene.h"
+#include "src/Common/PlayerAttention.h"
 #include "src/UI/DialogMotion.h"
 
 #include "tests/client/Common/TestSlot.h"
@@ -224,7 +225,7 @@ TEST_F(PopupControllerTest, WhatATapDoesComesBeforeTheQueue) {
                               .ended =
                                   [this](const Touch&) {
                                       popups().getDialog("a")->hide();
-                                      popups().onTapAsks();
+                                      playerAttention().onTapAsks(1);
                                       said += " asks";
                                   }});
     app.input().touchBegan({20, 20});
@@ -232,14 +233,14 @@ TEST_F(PopupControllerTest, WhatATapDoesComesBeforeTheQueue) {
     app.play(1.8);
     EXPECT_EQ(take(), "+a-a asks");
     EXPECT_TRUE(scene()->layer().isPaused()) << "the slot would move between the two";
-    popups().onTapAnswered();
+    playerAttention().onReply(1);
     popups().popupDialogDirectly("c");  // shows what the answer brings
-    popups().onTapAnswerTaken();
+    playerAttention().onReplyTaken(1);
     app.frame();
     EXPECT_EQ(take(), "+c+b");
 
     popups().getDialog("b")->hide();
-    popups().onTapAsks(), tail("a");
+    playerAttention().onTapAsks(1), tail("a");
     app.play(1.8);
     EXPECT_EQ(take(), "-b");
     app.play(0.3);  // no answer: it doesn't wait for ever
@@ -249,9 +250,9 @@ TEST_F(PopupControllerTest, WhatATapDoesComesBeforeTheQueue) {
 TEST_F(PopupControllerTest, NothingBehindADialogThatIsAboutToOpenIsTouched) {
     int opened = 0;
     addTouchListener(*scene()->layer().addChild(Node::create()), {.began = [&](const Touch&) {
-                         popups().popupDialogDirectly("a", Value::map({{"delay", 0.3}}));
-                         return ++opened;
-                     }});
+        popups().popupDialogDirectly("a", Value::map({{"delay", 0.3}}));
+        return ++opened;
+    }});
     const auto tap = [&] {
         app.input().touchBegan({20, 20});
         app.input().touchEnded({20, 20});

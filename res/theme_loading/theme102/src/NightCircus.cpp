@@ -71,6 +71,7 @@ Action trick(int symbol) {
 class NightCircus : public SlotMachine {
     void decorate() override;
     float surround(Size room) override;
+    float heightAboveLastReel() const override;
     void updateJackpotByBet(double bet) override;
     void showJackpot(std::string_view level, double coins, Once<> next) override;
     void enterFreeSpin(bool isResume) override;
@@ -128,6 +129,11 @@ float NightCircus::surround(Size room) {
             each->setPosition({side * (frame.width + beside) / 2, (i % 2 ? -0.6f : 0.6f) * size.height * scale});
     }
     return above ? rowHeight + lift : 0;
+}
+
+float NightCircus::heightAboveLastReel() const {
+    const Rect mini = plate("mini")->boundingBox();
+    return mini.top() - frameSize().height / 2;
 }
 
 void NightCircus::updateJackpotByBet(double bet) {

@@ -67,7 +67,6 @@ public:
     bool theme_respin(Value& result, Once<>& next) override;
     void onRespinStop(Value& result) override;
     void enterSpinWheel(Value& result, const Value& data, Once<> next) override;
-    std::optional<Vec2> getActivesNodeBasePos() const override;
 
 protected:
     float surround(Size room) override;
@@ -97,12 +96,6 @@ private:
 /// Upright, the dragon looks over the frame.
 float DragonPearls::surround(Size room) {
     return app().view().portrait() ? (room.height - frameSize().height) * 0.5f : 0;
-}
-
-/// The sidebar's ball starts above the last reel.
-std::optional<Vec2> DragonPearls::getActivesNodeBasePos() const {
-    if (!down_node) return {};
-    return cabinet().worldPoint({frameSize().width / 2, frameSize().height / 2}) + Vec2{0, 80};
 }
 
 void DragonPearls::cleanStatus(bool) {

@@ -74,6 +74,7 @@ private:
     void followEntries(State state, std::string_view itemId = {});
     void switchIconAndList(bool quiet);
     void closeListIfUnused();
+    void closeUnusedListAfter(float seconds);
     void move(Action motion);
     void moveOutSide();
     void moveInSide();
@@ -111,7 +112,7 @@ private:
     std::map<std::string, NodeHandle, std::less<>> item_data;
 
     State showState = State::none;
-    std::string item_id;          // of the item state
+    std::string item_id;           // of the item state
     bool _openedByItself = false;  // the list, and nobody has touched it since
     bool _isHiding = false;
     bool _changing = false, _changeStateMoving = false;  // the latter: out and back in

@@ -106,14 +106,18 @@ void ActivityTheme_B_Move_Node::switchIconAndList(bool quiet) {
     quiet ? endChange() : endChangeAfter(fadeOut);
 }
 
-/// For one that opens by itself: it lies over the reels. Bubbles that take no turn are gone by then too.
+/// For one that opens by itself: it lies over the reels.
 void ActivityTheme_B_Move_Node::closeListIfUnused() {
     _openedByItself = true;
+    closeUnusedListAfter(kBubbleHold + 2);  // bubbles that take no turn are gone by then too
+}
+
+void ActivityTheme_B_Move_Node::closeUnusedListAfter(float seconds) {
     const auto close = [this] {
         if (!_openedByItself || showState != State::list) return;
-        sidebar().tips().isIdle() ? followEntries(State::icon) : closeListIfUnused();
+        sidebar().tips().isShowingOwn() ? closeUnusedListAfter(1) : followEntries(State::icon);
     };
-    run(action::sequence(action::wait(kBubbleHold + 2), action::call(close)), kUnusedList);
+    run(action::sequence(action::wait(seconds), action::call(close)), kUnusedList);
 }
 
 void ActivityTheme_B_Move_Node::updateShowState() {

@@ -170,14 +170,15 @@ void ActivityTheme_B_Move_Node::enableTouch(bool enable) {
     if (!enable) dropTouch();
 }
 
+/// Ends a drag. Taps and scrolls go on, and a sidebar that rests at its edge goes on taking them: with automatic spins
+/// this is called every second.
 void ActivityTheme_B_Move_Node::updateMoveEnable(bool enable) {
-    const bool wasDragged = _isTouchMoveStart;
-    dropTouch();
+    if (touchArea == Area::icon_move || touchArea == Area::list_move || touchArea == Area::item_move) dropTouch();
     if (std::exchange(_moveEnable, enable) != enable) {
         _touchMoveUnable = 0;
         ui_icon->updateIconLockTipShow(false);
     }
-    if (!enable || wasDragged) moveToSide();
+    if (position() != edgePoint(position().y)) moveToSide();
 }
 
 void ActivityTheme_B_Move_Node::updateTouchEnable(bool enable) {

@@ -183,6 +183,13 @@ void SlotMachine::hideActivitysNode() {
     EventCenter::getInstance().pushEvent(EVENTNAMES::ACTIVITY_THEME::ALL_HIDE_ACTION);
 }
 
+/// The sidebar's ball starts above the last reel.
+std::optional<Vec2> SlotMachine::getActivesNodeBasePos() const {
+    constexpr float kBallAbove = 80;
+    if (!_cabinet) return {};
+    return cabinet().worldPoint({_frame.width / 2, _frame.height / 2 + heightAboveLastReel()}) + Vec2{0, kBallAbove};
+}
+
 void SlotMachine::laterCallBack(double seconds, Once<> call) {
     if (seconds <= 0) return call();
     steps(this, "slot").wait(seconds).then([call = std::move(call)] { call(); });

@@ -30,6 +30,7 @@ public:
     void unlockLobbyBtn() override;
     void showActivitysNode() override;
     void hideActivitysNode() override;
+    std::optional<Vec2> getActivesNodeBasePos() const override;
     void onExit() override;
 
     // A spin
@@ -85,6 +86,7 @@ protected:
     /// Puts what stands around the frame into its place. `room` is for both, in the board's units; the answer is the
     /// height that it takes above the frame.
     virtual float surround(Size /*room*/) { return 0; }
+    virtual float heightAboveLastReel() const { return 0; }  ///< on the frame, in the board's units
     virtual void showJackpot(std::string_view level, double coins, Once<> next);
     const MachineData& machine() const { return _package.machine(); }
     Node& cabinet() const { return *_cabinet; }  ///< its origin is the middle of the reels; scaled to fit

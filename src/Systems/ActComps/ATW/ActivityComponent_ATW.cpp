@@ -7,6 +7,7 @@
 #include "src/Controllers/Lobby/LobbyControl.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Controllers/Reward/CommonReward.h"
+#include "src/Controllers/ScreenRefresh.h"
 #include "src/Hosts/ActivityCenter/ActivityLobby.h"
 #include "src/Hosts/ActivityCenter/PlainPopupRow.h"
 #include "src/Hosts/Theme/ThemeControl.h"
@@ -116,13 +117,20 @@ bool ActivityComponent_ATW::isLabbyAndAtw(int activityId) {
 
 // ---- The boost day ----
 
-void ActivityComponent_ATW::setAtwBoostDayData(const Value& record) {
+void ActivityComponent_ATW::onBatchSpin(const Value& data) {
+    // The season's totals, when they were told since, hold the bag that the spin has won: it only shows.
+    setAtwBoostDayData(data["atw_boost_day"], screenRefresh().toldSinceSpin("atw").has("atw_bag_list"));
+}
+
+void ActivityComponent_ATW::setAtwBoostDayData(const Value& record, bool isCounted) {
     takeFields(record, _state.boostDay,
                {"progress", "target", "free_progress_flag", "valid_min_bet", "activity_min_bet", "prize"});
     const Value& prize = record["collected_reward"];
     if (!prize) return;
+    Value uncounted = prize;
+    if (isCounted) uncounted.erase("atw");
     activities::openPopup("atw_boost_day_theme_collect", false, Value::map({{"prize_data", prize}}),
-                          [booked = BookedPrize(prize)] { booked.credit(); });
+                          [booked = BookedPrize(uncounted)] { booked.credit(); });
 }
 
 bool ActivityComponent_ATW::isAtwBoostDayAvailable() const {

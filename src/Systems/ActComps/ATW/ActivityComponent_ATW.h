@@ -24,7 +24,7 @@ public:
     void reset() override { _state = {}; }
     void setData(const Value& data, std::string_view from) override;
     void onEnterTheme(const Value& data) override { setAtwBoostDayData(data["atw_boost_day"]); }
-    void onBatchSpin(const Value& data) override { setAtwBoostDayData(data["atw_boost_day"]); }
+    void onBatchSpin(const Value& data) override;
     void updateBet(double bet, double base_bet) override;
     void onAtwResult(const Value& reply);  ///< to opened bags, a wild bag or the season prize
 
@@ -46,7 +46,7 @@ public:
 
 private:
     void setAtwLists(const Value& data);
-    void setAtwBoostDayData(const Value& record);
+    void setAtwBoostDayData(const Value& record, bool isCounted = false);
     void showBetTip(int type);
 
     struct State {

@@ -144,7 +144,7 @@ void FiveThreeChallenge::showFiveThreeFinalPrizeDialog(const Value& data) {
 
 std::string FiveThreeChallenge::getMissionTitle(int cell) const {
     return missionLines("FIVE_THREE_CHALLENGE.mission_title_" + getFiveThreeChallengeConfig(cell)["kind"].asText(),
-                        {COIN_PARSER(_grid.getTarget(cell)), COIN_PARSER(_grid.getSFTMission10MinBet())});
+                        {FONTS::formatByCount4(_grid.getTarget(cell), 6), COIN_PARSER(_grid.getSFTMission10MinBet())});
 }
 
 std::string FiveThreeChallenge::getMissionDescription(int cell) const {

@@ -95,11 +95,14 @@ void fillDailyGift(PlainPage& page) {
                                                    day == versionFestival().getValentinesDailyCurrentDay()));
     const bool isDue = versionFestival().isValentinesDailyNotCollected();
     const bool isBonus = !isDue && missedBoosterPrize();
-    page.buttons = {plain::collect([isBonus] {
-                        versionFestival().sendCollectValentinesDailyPrize(isBonus);
-                    }).onlyIf(isDue || isBonus)};
-    page.text = isDue ? LanguageText{"HOLIDAYS.sign_in"} : plain::moreTomorrow(page.activity);
-    if (versionFestival().hasValentinesDailyPurchased()) return;
+    const bool isBought = versionFestival().hasValentinesDailyPurchased();
+    if (isDue || isBonus) {
+        page.text = {"HOLIDAYS.sign_in"};
+        page.buttons = {plain::collect([isBonus] { versionFestival().sendCollectValentinesDailyPrize(isBonus); })};
+    } else if (isBought) {
+        page.finish(plain::moreTomorrow(page.activity));
+    }
+    if (isBought) return;
     page.text = {"HOLIDAYS.about_gift_booster"};
     page.buttons.push_back(plain::buy(record["pay_item"], {.stays = true}));
 }

@@ -68,6 +68,7 @@ void BC_Main_Dialog::listenEvent() {
         _header.updateOtherNode();
         refreshMissions();  // some activities add a prize to them
     });
+    listen(EVENTNAMES::CHRISTMAS_RAFFLE::COLLECT_TOKEN, [this] { refreshMissions(); });  // only the day's first has one
     listen(NAMES::FINISH_MINI_GAME, [this] {
         _rewards.updateRewardNode();
         forcePopNextActivity();

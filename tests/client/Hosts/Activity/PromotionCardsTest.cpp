@@ -21,9 +21,11 @@
 #include "src/Systems/ActComps/EndlessDeal/ActivityComponent_EndlessDeal.h"
 #include "src/Systems/ActComps/EndlessTrain/ActivityComponent_EndlessTrain.h"
 #include "src/Systems/ActComps/Festival/ActivityComponent_Festival.h"
+#include "src/Systems/ActComps/Halloween/ActivityComponent_Halloween.h"
 #include "src/Systems/ActComps/HourPromotion/ActivityComponent_HourPromotion.h"
 #include "src/Systems/ActComps/Independence/ActivityComponent_Independence.h"
 #include "src/Systems/ActComps/LuckyWinner/ActivityComponent_LuckyWinner.h"
+#include "src/Systems/ActComps/ThanksGiving/ActivityComponent_ThanksGiving.h"
 #include "src/Systems/ActComps/VersionFestival/ActivityComponent_VersionFestival.h"
 #include "src/Systems/ActivityConfigs/ActivityConfigs.h"
 #include "src/UI/Language/LanguageController.h"
@@ -119,8 +121,9 @@ public:
     static void hear(const Value& reply) {
         tell<ActivityComponent_ACommon, ActivityComponent_BlindBox, ActivityComponent_Christmas,
              ActivityComponent_Coupon, ActivityComponent_EndlessDeal, ActivityComponent_EndlessTrain,
-             ActivityComponent_Festival, ActivityComponent_HourPromotion, ActivityComponent_Independence,
-             ActivityComponent_LuckyWinner, ActivityComponent_VersionFestival>(reply);
+             ActivityComponent_Festival, ActivityComponent_Halloween, ActivityComponent_HourPromotion,
+             ActivityComponent_Independence, ActivityComponent_LuckyWinner, ActivityComponent_ThanksGiving,
+             ActivityComponent_VersionFestival>(reply);
         StoreControl::getInstance().updatePurchaseItems(reply["store_info"]);
         activity<ActivityComponent_CBO>().setStoreInfo(reply["store_info"]);
     }
@@ -214,6 +217,7 @@ TEST(PromotionCardsTest, EachCardWritesItsBonusInItsOwnForm) {
     const std::string booster = inStore(R"("cbo_deluxe": [{}, {}, {"balloon_bonus_ratio": 50}])");
     const std::string festival = R"("festival_coupon": {"store_ratio": 60, "chip_ratio": 40, "bank_ratio": 30})";
     const std::string discount = holding({{"multi_store", 70}});
+    const std::string pass = inStore(R"("thanksgiving_pass_pay_item": {"value": 9.99})");
     check({
         {"canada_day", sale, numbers, "2.2X"},
         {"canada_day", "", numbers, "0X"},
@@ -237,6 +241,8 @@ TEST(PromotionCardsTest, EachCardWritesItsBonusInItsOwnForm) {
         {"lobby_style", inStore(R"("promotion": {"end_ts": 2000000, "price": 4.99, "offer": 1})"), numbers,
          "$99.99 $4.99"},
         {"halloween_pass", inStore(R"("activities": {"60019": {"data": {"price": 9.99}}})"), numbers, ""},
+        {"thanksgiving_pass", pass, numbers, "$9.99"},
+        {"thanksgiving_pass", pass + R"(, "thanksgiving_pass_status": {"pay": 1})", numbers, ""},
     });
 }
 
@@ -275,6 +281,10 @@ TEST(PromotionCardsTest, TapsLeadToTheStoreTheBankACouponOrAPopup) {
         {"weekend_tournament_display", R"("script": {"joined": true})", button, "hidden"},
         {"weekend_tournament_display", R"("script": {"joined": true})", tap, "tournament"},
         {"weekend_tournament_display", R"("script": {"joined": true, "qualifying": true})", button, "lets_go"},
+        {"halloween_pass", "", button, "get_now"},
+        {"halloween_pass", R"("halloween_pass_status": {"pay": 1})", button, "lets_go"},
+        {"thanksgiving_pass", "", button, "unlock"},
+        {"thanksgiving_pass", R"("thanksgiving_pass_status": {"pay": 1})", button, "lets_go"},
     });
 }
 

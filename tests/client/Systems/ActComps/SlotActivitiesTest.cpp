@@ -210,8 +210,8 @@ TEST_F(SlotActivitiesTest, FiveThreeGoalsFollowTheBetWithWhichHeBegan) {
         std::string level, record, coins, leastBet;
     } players[] = {{"level 2", "{}", "5,000", "100"},
                    {"level 1200", "", "5,000", "100"},
-                   {"level 1200", "{}", "20,000,000", "400,000"},
-                   {"level 1200", R"({"counts": {"wins": 7}})", "250,000", "400"}};  // begun in an earlier version
+                   {"level 1200", "{}", "20M", "400,000"},
+                   {"level 1200", R"({"counts": {"wins": 7}})", "250K", "400"}};  // begun in an earlier version
     logIn({"activity on summer_five_three"});
     for (const auto& [level, record, coins, leastBet] : players) {
         if (!record.empty()) order("set five_three_challenge " + record);

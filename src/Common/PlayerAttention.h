@@ -1,0 +1,32 @@
+#pragma once
+// Whether the player attends to the game: when he last touched it, and whether his tap still waits for the server.
+// The connection tells of the requests; the popups ask.
+
+#include "engine/App.h"
+
+#include <cstdint>
+
+namespace ravo {
+
+class PlayerAttention : public Single<PlayerAttention> {
+public:
+    bool hasJustTapped() const;  ///< what is asked for or opens now is the player's doing
+    /// The same, also when the answer to his tap was late.
+    bool isAskedFor() const;
+    double lastTouch() const;  ///< monotonic; the answer to a tap counts as one
+    /// The scene is still handling a touch, or the answer to its request may come: for two seconds at most.
+    bool isTapUnderWay() const;
+
+    // For the connection, with the request's stamp.
+    void onTapAsks(int64_t stamp);     ///< it went out with a tap; not above 0: it never will
+    void onReply(int64_t stamp);       ///< has come
+    void onReplyTaken(int64_t stamp);  ///< ... and everybody has heard it
+
+private:
+    int64_t _stamp = 0;  // of the latest request that went out with a tap
+    double _asked = -1e9, _answered = -1e9;
+};
+
+inline PlayerAttention& playerAttention() { return PlayerAttention::getInstance(); }
+
+}
