@@ -4,6 +4,7 @@ import emblems
 import parts
 import slot_dragon_temple as temple
 import studio
+from captions import caption, save_translated
 from drawing import Drawing, sector
 from palette import BLUE, GOLD, GREEN, PINK, PURPLE, RED
 from scenery import rays
@@ -34,9 +35,12 @@ def hub():
     return d
 
 
-def tag(d, text, width, colors):
-    gold_box(d, -width / 2, -30, width, 60, 30, d.down(colors[1], colors[3]), 5)
-    emblems.letters(d, text, 0, -1, 25, width - 44)
+def save_tag(name, phrase, width, colors):
+    """A box with its words in each language."""
+    def box(d):
+        gold_box(d, 10, 7, width, 60, 30, d.down(colors[1], colors[3]), 5)
+
+    save_translated("store_plus", f"textures/spinup_info/{name}", caption(phrase, width + 20, 74, 25, ground=box, y=36, room=width - 44))
 
 
 def first(d):
@@ -84,10 +88,10 @@ for number, (draw, animations, slots) in enumerate(PAGES, 1):
 for name, drawing in {"wheel": temple.wheel(8, (RED, BLUE, GREEN, PURPLE)), "slice_light": temple.slice_light(8),
                       "hub": hub(), "pointer": temple.pointer()}.items():
     drawing.save(f"poster/textures/wheel/{name}")
-centred(220, 74, tag, "EXTRA!", 200, PINK).save(f"{SHEET}/rule1/extra_img01")
-centred(90, 44, emblems.letters, "SPIN", 0, 0, 22, 70).save(f"{SHEET}/rule1/pan")
+save_tag("rule1/extra_img01", ("EXTRA!", "EXTRA!", "加碼！", "追加！"), 200, PINK)
+save_translated("store_plus", "textures/spinup_info/rule1/pan", caption(("SPIN", "DREHEN", "旋轉", "スピン"), 90, 44, 22, room=70))
 for level, colors in enumerate((BLUE, PURPLE, RED), 1):
-    centred(220, 74, tag, f"LEVEL {level}", 200, colors).save(f"{SHEET}/rule2/level{level}")
-centred(320, 74, tag, "PLAY AGAIN", 300, GREEN).save(f"{SHEET}/rule4/htp_img06")
+    save_tag(f"rule2/level{level}", (f"LEVEL {level}", f"LEVEL {level}", f"等級 {level}", f"レベル {level}"), 200, colors)
+save_tag("rule4/htp_img06", ("PLAY AGAIN", "NOCH EINMAL", "再玩一次", "もう一度"), 300, GREEN)
 centred(24, 24, lambda d: d.circle(0, 0, 9, fill=PURPLE[4], stroke=PURPLE[1], stroke_width=2)).save(f"{SHEET}/dot")
 centred(28, 28, lambda d: d.circle(0, 0, 11, fill=d.down(GOLD[0], GOLD[2]), stroke=GOLD[4], stroke_width=2)).save(f"{SHEET}/dot_on")

@@ -52,13 +52,12 @@ float playAgainScale(bool isUpright) {
     return isUpright ? row->upright : row->landscape;
 }
 
-/// In the player's language, where the package has it.
+/// In the player's language.
 void showSpinupImage(Node& sprite, const std::string& name) {
     LanguageController& languages = LanguageController::getInstance();
     const Value row =
         Value::map({{"path", "textures/spinup_info/" + name + ".png"}, {"plist", "textures/spinup_info.plist"}});
-    languages._updateLanguageUI(sprite, languages.getResAvailableLanguageKey("store_plus", DOWNLOAD_TYPE::SYSTEM), row,
-                                {DOWNLOAD_TYPE::SYSTEM, "store_plus", {}});
+    languages._updateLanguageUI(sprite, languages.getLanguageKey(), row, {DOWNLOAD_TYPE::SYSTEM, "store_plus", {}});
 }
 
 void putSpinupImage(Skeleton& skeleton, const char* slot, const std::string& name, float scale = 1) {

@@ -53,6 +53,7 @@ void PlayersBirthdayDialog::loadControls() {
 
 void PlayersBirthdayDialog::showPop() {
     if (std::exchange(_revealed, true)) return;
+    at("root.btn_close").setVisible(false);
     playBirthdaySkeleton(at("root.spine_bg"), "spines/bg");
     for (Node* part : {&at("root.spine_bg"), &at("root.words")}) {
         part->setVisible(true);

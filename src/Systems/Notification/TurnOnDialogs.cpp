@@ -127,9 +127,9 @@ void TurnOnTryAgainDialog::loadControls() {
         float maxWidth;
         const char *forReward, *forFailure;
     };
-    const float widest = isPortrait ? 580 : 660;
+    const float widest = isPortrait ? 580 : 660, ribbon = isPortrait ? 420 : 520;
     const Text kTexts[] = {
-        {"root.title", 520, "ACTIVITY_C.unable_to_collect", "STORE.oops"},
+        {"root.title", ribbon, "ACTIVITY_C.unable_to_collect", "STORE.oops"},
         {"root.label1", widest, "ACTIVITY_C.c_20075_try_again_desc", "ACTIVITY_C.c_20075_try_again_desc2"},
         {"root.btn_left.label", 290, "COMMON_BUTTON.miss_out", "COMMON_BUTTON.later"},
         {"root.btn_right.label", 290, "COMMON_BUTTON.try_again", "COMMON_BUTTON.try_again"}};

@@ -105,6 +105,8 @@ void MultiplierBar::show(const SpinMultiplier& multiplier) {
     showProgress(nodeAt(shown, "progress"), multiplier);
     const SpinMultiplier::Row* next = multiplier.next();
     nodeAt<Label>(shown, "lbl_next").setText(factorText(next ? next->value : multiplier.now().value));
+    const LanguageText fullBar{next ? "FREE_BONUS.tip_2" : "FREE_BONUS.tip_2_top"};
+    nodeAt<Label>(shown, "tips.label2").setText(fullBar.text());
     countDown(nodeAt(shown, "time_nd.time_label"));
     addTouchEvent(&nodeAt(shown, "progress_btn"), [this] { showBubble(); });
     addTouchEvent(&nodeAt(shown, "btn_info"), showRules);

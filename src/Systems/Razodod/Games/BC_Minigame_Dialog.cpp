@@ -109,6 +109,15 @@ void BC_Minigame_Dialog::onClosing() {
     if (!_kind.prizeSound.empty()) razodod().stopMusic(_kind.prizeSound);
 }
 
+bool BC_Minigame_Dialog::showsPrize() const { return at("root.win_node").visible(); }
+
+/// It takes the win, or closes the rules; a game that is being played goes on.
+void BC_Minigame_Dialog::onBackKey() {
+    for (const char* path : {"win_node.collect_btn", "rule_node.btn_close"})
+        if (auto* button = root()->item<Button>(path); button && button->shown() && button->enabled())
+            return button->tap();
+}
+
 void BC_Minigame_Dialog::onTouchWinCollect() {
     Node& button = at("root.win_node.collect_btn");
     bcView::setTouchable(button, false);

@@ -25,6 +25,8 @@ public:
     void loadControls() final;
     void show(double delay) override;
     void place() override;
+    void onBackKey() override;
+    bool showsPrize() const override;
 
 protected:
     enum class Mask { Hidden, Clear, Dimmed };

@@ -9,6 +9,7 @@
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Systems/Razodod/Main/BC_Leaderboard_Item_Node.h"
 #include "src/Systems/Razodod/Main/BC_Main_Dialog.h"
+#include "src/Systems/Razodod/MissionGo.h"
 #include "src/Systems/Razodod/RazododUzederezuController.h"
 #include "src/UI/UIComponent/ScaleBubble.h"
 #include "src/UI/libUI.h"
@@ -231,6 +232,7 @@ void BC_Reward_Rank_Item_Node::updateRewardRankJackpot() {
 void BC_Reward_Rank_Item_Node::enterJackpotTheme() {
     LobbyThemeControl& lobby = LobbyThemeControl::getInstance();
     const int themeId = razodod().getJackpotConfig().themeId;
+    if (missionGo::isPlaying(themeId)) return missionGo::leaveMissions();
     bcView::setTouchable(at("jackpot_node.btn_jackpot"), false);
     _dialog.hide();
     lobby.enterTheme(themeId, "bc");
