@@ -102,11 +102,10 @@ void ATW_Shop_Dialog::place() {
 }
 
 void ATW_Shop_Dialog::onShown() {
-    run(action::sequence(action::wait(1), action::call([this] { offerPrizes(); })));
-}
-
-void ATW_Shop_Dialog::offerPrizes() const {
-    if (!isHiding() && !_collecting && atwModel().isGuideEnd()) atwPrizes().checkPrizeCollectable();
+    run(action::sequence(action::wait(1), action::call([this] {
+                             if (!isHiding() && !_collecting && atwModel().isGuideEnd())
+                                 atwPrizes().checkPrizeCollectable();
+                         })));
 }
 
 void ATW_Shop_Dialog::onClosing() {
@@ -202,20 +201,16 @@ void ATW_Shop_Dialog::collect(AtwGoodsId goods, Vec2 world) {
     const float flight =
         prize > 0 && user.header ? user.header->flyCoinsAsHorizontal(world, user.getCoins(), prize, root()) : 0;
     run(action::sequence(action::wait(flight), action::call([this, goods] { sendCollect(goods); }), action::wait(0.5f),
-                         action::call([this] {
-                             setCollecting(false);
-                             offerPrizes();
-                         })));
+                         action::call([this] { setCollecting(false); })));
 }
 
 void ATW_Shop_Dialog::sendCollect(AtwGoodsId goods) {
     if (isHiding() || !atwModel().isCommodityPrizeDue(goods.level, goods.index)) return atw().showBalance();
     // The controller owns the answer: the page may be gone by then.
-    atw().sendCollectATWProduct(goods.level, goods.index,
-                                {&atw(), [self = Handle<ATW_Shop_Dialog>(this)](const Answer& answer) {
-                                     atw().showBalance();
-                                     if (answer && self) self->offerPrizes();
-                                 }});
+    atw().sendCollectATWProduct(goods.level, goods.index, {&atw(), [](const Answer& answer) {
+                                                               atw().showBalance();
+                                                               if (answer) atwPrizes().offerNextOnMap();
+                                                           }});
 }
 
 void ATW_Shop_Dialog::setCollecting(bool collecting) {

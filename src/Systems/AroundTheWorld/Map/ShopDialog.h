@@ -30,7 +30,6 @@ private:
     void collect(AtwGoodsId goods, Vec2 world);
     void sendCollect(AtwGoodsId goods);
     void setCollecting(bool collecting);
-    void offerPrizes() const;  ///< the shop's own follows its last goods
 
     void onGuideIndex();
     void updateGuideNode();
