@@ -128,6 +128,7 @@ Value payPrize(Request& request, int64_t coins) {
 }
 
 Value collectGoods(Request& request) {
+    ActivityFeature::endRuns(request);  // his popup may be older than the end of the final set
     const Value& data = request.data;
     const int64_t coins = seasonOf(request).collectGoods(data["shop_idx"].asInt(), data["product_idx"].asInt());
     const int percent = ActivityFeature::open(request, {kFinalSet}) ? kFinalSetPercent : 0;
@@ -279,6 +280,9 @@ void loadAroundTheWorld(Commands& commands) {
     ActivityFeature finalSet(commands, {world::kFinalSet});
     finalSet.addBlock("atw_more_coins_multi", {"login", "keepalive"},
                       [](ActivityPlay&) { return Value(world::kFinalSetPercent); });
+    finalSet.owes([](ActivityPlay& play) {
+        return Value::map({{"coins", world::seasonOf(play.request).takeRaise(world::kFinalSetPercent)}});
+    });
 }
 
 }

@@ -107,7 +107,7 @@ void beginSeason(const GameServer& server, Value& record, int season) {
     takeRebates(record);
     addToPrize(record.edit("owed"), takeDashes(record));
     if (record["owed"].empty()) record.erase("owed");
-    for (const char* ofLastSeason : {"games", "bought", "rebates"}) record.erase(ofLastSeason);
+    for (const char* ofLastSeason : {"games", "bought", "rebates", "token_deals"}) record.erase(ofLastSeason);
     record.set("season", season).set("end_time", server.today() + kSeasonSeconds);
 }
 

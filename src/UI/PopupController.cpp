@@ -376,8 +376,10 @@ void PopupController::answerForAutoSpins() {
     Shown* front = nullptr;
     for (Shown& each : _shown) {
         if (!each.dialog || !each.dialog->visible() || each.dialog->isHiding()) continue;
-        if (front) front->idle = 0;
-        front = &each;
+        // A later one may lie lower, as a feature's page below the prize that has opened it.
+        const bool isOnTop = !front || each.dialog->zOrder() >= front->dialog->zOrder();
+        if (Shown* covered = isOnTop ? front : &each) covered->idle = 0;
+        if (isOnTop) front = &each;
     }
     if (!front) return;
     const PausableTheme* slot = playedTheme();

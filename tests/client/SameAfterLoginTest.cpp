@@ -6,6 +6,8 @@
 #include "server/GameServer.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Hosts/ActivityCenter/ActivityCenterControl.h"
+#include "src/Hosts/Login/Credential.h"
+#include "src/Hosts/Login/LoginControl.h"
 #include "src/Hosts/Promotion/PromotionControl.h"
 #include "src/Hosts/Store/StoreControl.h"
 #include "src/Model/User.h"
@@ -209,6 +211,28 @@ TEST_F(SameAfterLoginTest, NewsThatWereLostWithAKeepAliveComeWithTheNext) {
     order("cut after keepalive");
     play(30);
     step("expect login-same");
+}
+
+/// The game goes on with an account that is bound elsewhere, and isn't started anew for it.
+TEST_F(SameAfterLoginTest, NothingIsLeftOfAnotherPlayer) {
+    const std::string credential = loadCredentialFromCache();
+    const int64_t player = User::getInstance().user_id;
+    for (const int day : {3, 12}) {
+        step("account new");
+        EXPECT_NE(User::getInstance().user_id, player);
+        order("level 60");
+        goToDay(day);
+        for (const char* line : {"buy 15", "wait node btn_pay", "tap btn_pay", "wait 2", "close popups"}) step(line);
+        enterSlot(101);
+        spin("big");
+        spin("lose");
+        order("level 30");
+        saveCredentialToCache(credential);
+        LoginControl::getInstance().reLogin();
+        for (const char* line : {"wait scene LobbyScene", "wait 2", "close popups"}) step(line);
+        EXPECT_EQ(User::getInstance().user_id, player);
+        step("expect login-same");
+    }
 }
 
 // ---- Purchases ----

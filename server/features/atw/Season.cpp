@@ -256,6 +256,20 @@ int64_t Season::collectGoods(int64_t shop, int64_t goods) {
     return prizes()["product_prize"][shop - 1][goods - 1].asInt();
 }
 
+int64_t Season::takeRaise(int64_t percent) {
+    const Value goodsPrizes = prizes()["product_prize"];
+    int64_t raise = 0;
+    for (int shop = 1; shop <= kShops; ++shop) {
+        for (int goods = 1; goods <= kGoodsPerShop[shop - 1]; ++goods) {
+            const Value& waiting = _record["all_shop_goods"][shop - 1][goods - 1];
+            if (need(shop, goods) > 0 || waiting["collected"] == 1 || waiting.has("raised")) continue;
+            _record.edit("all_shop_goods").edit(shop - 1).edit(goods - 1).set("raised", 1);
+            raise += goodsPrizes[shop - 1][goods - 1].asInt() * percent / 100;
+        }
+    }
+    return raise;
+}
+
 int64_t Season::collectShop(int64_t shop) {
     if (!isShopComplete(shop) || _record["shop_collected"][shop - 1] == 1) return 0;
     _record.edit("shop_collected").set(shop - 1, 1);

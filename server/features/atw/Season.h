@@ -46,6 +46,8 @@ public:
     // Goods and prizes. A collect returns the coins, or 0 when the prize is not due.
     void fill(int shop, int goods, int64_t missing);  ///< 0 stands for all shops, or all goods
     int64_t collectGoods(int64_t shop, int64_t goods);
+    /// So many percent of the prizes that goods are waiting to pay, once for each goods.
+    int64_t takeRaise(int64_t percent);
     int64_t collectShop(int64_t shop);
     int64_t collectSeason();  ///< the next round begins
 

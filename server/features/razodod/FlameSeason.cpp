@@ -116,7 +116,9 @@ void FlameSeason::payTrack() {
     for (int index = 1; index <= kPremiumSlot; ++index) {
         if (!isComplete(mission(index)) || (index == kPremiumSlot && isPremiumLocked())) continue;
         addFlamesOf(index);
-        if (index == kPremiumSlot) sum.addBonus(premiumPrize());
+        if (index != kPremiumSlot) continue;
+        sum.addBonus(premiumPrize());
+        setMission(kPremiumSlot, Value::map());
     }
     const Value openGames = _record["games"];
     sum.addBonus(Value::map({{"coins", takeRewards().coins}}));
@@ -145,7 +147,10 @@ void FlameSeason::endSeason() {
     if (place >= 0) _record.edit("hall_of_fame").push(Value::list({season, place + 1}));
     _record.set("exp", kInheritedExp[level()]);
     _record.set("season", season + 1);
-    for (const char* key : {"season_end", "collected", "missions"}) _record.erase(key);
+    for (const char* key : {"season_end", "collected"}) _record.erase(key);
+    const Value premium = mission(kPremiumSlot);  // stays: he may have paid for it
+    _record.set("missions", Value::list());
+    setMission(kPremiumSlot, premium);
 }
 
 Value FlameSeason::collectSeason() {
@@ -175,6 +180,9 @@ void FlameSeason::dealMissions() {
     // A mission that he has begun stays in its slot.
     if (Value open = mission(kPreSaleSlot); preSaleTheme() && open.has("theme_id") && open["progress"].asNumber() == 0)
         setMission(kPreSaleSlot, open.set("theme_id", preSaleTheme()));
+    // When he finishes it in time, it keeps the sale's flames.
+    if (Value open = mission(kPreSaleSlot); !isComplete(open))
+        setMission(kPreSaleSlot, open.set("pre_sale", isPreSaleMission()));
 
     const bool hasPremium = PlayersCalendar(_request).isOn("bc_mission") && !_record.has("premium_done");
     if (hasPremium && !mission(kPremiumSlot).has("type"))
@@ -188,7 +196,9 @@ int64_t FlameSeason::preSaleTheme() const {
 }
 
 bool FlameSeason::isPreSaleMission() const {
-    return preSaleTheme() && mission(kPreSaleSlot)["theme_id"].asInt() == preSaleTheme();
+    const Value open = mission(kPreSaleSlot);
+    return (isComplete(open) && open["pre_sale"].asBool()) ||
+           (preSaleTheme() && open["theme_id"].asInt() == preSaleTheme());
 }
 
 Value FlameSeason::clubBooster() const {

@@ -14,6 +14,7 @@
 namespace ravo {
 
 bool Bans::isRefused(const Value& reply) {
+    if (_suspendDialog) _suspendDialog->removeFromParent();  // each login is answered anew
     const Value& frozenUntil = reply["ban_black_status"]["ban_login_ts"];
     if ((reply.has("banned_type") || frozenUntil) && reply.has("server_time")) {
         User& user = User::getInstance();
@@ -42,10 +43,7 @@ void Bans::setBannedData(const Value& type, const Value& endTs) {
 
 double Bans::getBannedTsLeftTime() const { return _endTs ? *_endTs - std::floor(getServerTime() / 1000) : -1; }
 
-void Bans::showSuspend() {
-    if (_suspendDialog) _suspendDialog->removeFromParent();  // each new connection asks again
-    _suspendDialog = openDialog(makeCreatorNode<SuspendDialog>());
-}
+void Bans::showSuspend() { _suspendDialog = openDialog(makeCreatorNode<SuspendDialog>()); }
 
 void Bans::checkIsRestrictUser() {
     if (!User::getInstance().isRestrict) return;

@@ -1,11 +1,15 @@
 #include "src/Systems/ActivityB/ChallengeDash.h"
 
 #include "src/Model/ReplyFields.h"
-#include "src/Network/Socket.h"
+#include "src/Network/Requests.h"
 #include "src/Systems/ActivityB/ActivityBController.h"
 #include "src/UI/PopupController.h"
 
 namespace ravo {
+
+static std::string collectCommand() {
+    return challengeHub().getBZoneStdKey(challengeHub().getOpenBTag()) + "_dash_collect";
+}
 
 std::optional<double> ChallengeDash::number(std::string_view field) const {
     if (!_record[field].isNumber()) return {};
@@ -35,15 +39,15 @@ bool ChallengeDash::hadCollectedChallengePrize() const {
 }
 
 bool ChallengeDash::showChallengeCollectNode() const {
-    return _record["collected"].asInt(-1) == 0 && !_record["disconnection"].empty() && isReached();
+    return !requests().isWaiting(collectCommand()) && _record["collected"].asInt(-1) == 0 &&
+           !_record["disconnection"].empty() && isReached();
 }
 
 void ChallengeDash::sendChallengePrize() {
-    const std::string messageKey = challengeHub().getBZoneStdKey(challengeHub().getOpenBTag());
-    if (messageKey.empty()) return;
+    if (challengeHub().getOpenBTag().empty()) return;
     Value payload = Value::map();
     if (const Value& index = _record["disconnection"][0]) payload.set("index", index);
-    potp().send(messageKey + "_dash_collect", payload, true);
+    sendRequest(collectCommand(), payload, {.resend = true});
 }
 
 void ChallengeDash::showChallengeDialog(const Value& data, Once<> callback) {

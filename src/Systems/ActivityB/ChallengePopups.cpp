@@ -10,7 +10,9 @@ namespace ravo {
 void ChallengePopups::reset() {
     _seasonEndWaits = false;
     _rankPrize = {};
-    _claimed = false;
+    _claimed = _running = false;
+    _whenDone.drop();
+    ++_logins;
 }
 
 void ChallengePopups::addCheckRankPrizeData(const Value& lastRanking) {
@@ -24,7 +26,9 @@ void ChallengePopups::handleBDialog(Once<> done) {
 }
 
 void ChallengePopups::showNext() {
-    const auto goOn = [this] { showNext(); };
+    const auto goOn = [this, login = _logins] {
+        if (login == _logins) showNext();
+    };
     if (std::exchange(_seasonEndWaits, false)) {
         popups().popupDialogDirectly("b_zone_end", Value::map({{"delay", libUI::popup_delay_other}}), {this, goOn});
     } else if (Value prize = std::exchange(_rankPrize, {})) {

@@ -30,6 +30,7 @@ private:
     Value _rankPrize;
     bool _claimed = false;  // until the reply: a keep-alive may still carry the prize
     bool _running = false;
+    int _logins = 0;  // popups of an earlier one don't go on
     Once<> _whenDone;
 };
 

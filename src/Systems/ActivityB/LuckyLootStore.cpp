@@ -8,7 +8,7 @@
 #include "src/Controllers/Reward/CommonReward.h"
 #include "src/Event/EventCenter.h"
 #include "src/Model/ReplyFields.h"
-#include "src/Network/Socket.h"
+#include "src/Network/Requests.h"
 #include "src/Systems/ActivityB/ActivityBConfig.h"
 #include "src/Systems/ActivityB/ActivityBController.h"
 #include "src/Systems/ActivityB/ChallengeEvents.h"
@@ -147,8 +147,10 @@ bool LuckyLootStore::isAtLeastOneFree() const {
 }
 
 void LuckyLootStore::sendCollectBStorePrize(int id, int count, bool discount) {
-    potp().send("consume_b_store_point", Value::map({{"b_store_id", id}, {"count", count}, {"discount", discount}}),
-                true);
+    constexpr std::string_view kOrder = "consume_b_store_point";
+    if (requests().isWaiting(kOrder)) return;
+    sendRequest(kOrder, Value::map({{"b_store_id", id}, {"count", count}, {"discount", discount}}),
+                {.resend = true, .modal = true});
 }
 
 void LuckyLootStore::onCollectBStorePrize(const Value& reply) {

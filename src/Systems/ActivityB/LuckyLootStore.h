@@ -44,7 +44,7 @@ public:
     bool isAtLeastOneCanBuy();
     bool isAtLeastOneFree() const;
     bool hasScaleGood() const { return !_record["discount_store_data"].empty(); }
-    void sendCollectBStorePrize(int id, int count, bool discount);
+    void sendCollectBStorePrize(int id, int count, bool discount);  ///< one order at a time
     void onCollectBStorePrize(const Value& reply);
 
     // --- Popups. Without the package the callback comes at once.

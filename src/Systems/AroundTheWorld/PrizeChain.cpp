@@ -36,6 +36,11 @@ void PrizeChain::offerOnMap() {
     atwOpeners().showLetterDialog(exchangeThenChain);
 }
 
+void PrizeChain::offerNextOnMap() {
+    const bool isOnMap = atwOpeners().handOver().getDialogCount() > 0;
+    if (isOnMap && atwModel().isGuideEnd() && nextPrize(atwModel(), false)) checkPrizeCollectable();
+}
+
 bool PrizeChain::checkPrizeCollectable(bool silent, SharedCallback endCB) {
     if (const auto prize = nextPrize(atwModel(), silent)) {
         if (silent || atw().isCollecting(*prize)) return true;

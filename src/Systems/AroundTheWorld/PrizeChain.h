@@ -17,6 +17,9 @@ class PrizeChain : public Single<PrizeChain> {
 public:
     /// When the main dialog has opened: an old season's letter, the exchange of left-over points, then the prizes.
     void offerOnMap();
+    /// After a prize or points that came outside the chain: goes on with what is due now. Away from the map the prizes
+    /// wait for the player's next visit.
+    void offerNextOnMap();
 
     /// Opens the popup of the first pending prize and returns true. With none pending it ends the chain and runs
     /// `endCB`. `silent` opens and closes nothing.

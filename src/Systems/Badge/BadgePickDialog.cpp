@@ -8,6 +8,7 @@
 #include "src/Include/Screen.h"
 #include "src/Systems/Badge/BadgeController.h"
 #include "src/Systems/Badge/BadgePrizeGrid.h"
+#include "src/UI/Adapt.h"
 #include "src/UI/ScreenControl.h"
 
 namespace ravo {
@@ -52,6 +53,7 @@ void Badge_Pick_Dialog::loadControls() {
 void Badge_Pick_Dialog::place() {
     CreatorNode::place();
     node().setScale(SHRINKSCALE_H());
+    for (const char* hall : {"root.normal_bg.hall", "root.booster_bg.hall"}) adaptBackground(&at(hall));
 }
 
 void Badge_Pick_Dialog::show(double delay) {

@@ -1,6 +1,7 @@
 #include "src/Systems/ChallengePage/ChallengePage.h"
 
 #include "src/Common/DownloadTypes.h"
+#include "src/Common/GameScene.h"
 #include "src/Event/EventCenter.h"
 #include "src/Hosts/Activity/Poster.h"
 #include "src/Hosts/ActivityCenter/ActivityCenterControl.h"
@@ -201,7 +202,8 @@ void ChallengePage::onClosing() {
 }
 
 void ChallengePage::onClose() {
-    if (challengeHub().zone().getEnterFromLobbyFlag()) return leaveForZone("lobby");
+    // A login may have taken him away from a page that he had entered through the zone.
+    if (isInLobby() && challengeHub().zone().getEnterFromLobbyFlag()) return leaveForZone("lobby");
     if (const std::string ad = interstitialOf(_tag); adSourceRow(ad).source != ADSource::None)
         challengeHub().ads().showInternalAfterClose(ad);
     hide();

@@ -84,9 +84,10 @@ void addBoosterRows() {
 }
 
 void fillTokenDeal(PlainPage& page) {
+    if (!challengeHub().ads().canShowTokenDealPopup()) return page.finish({"CATALOGUE.sold_out"});
     const Value& deal = StoreControl::getInstance().getBTokenDealData();
     page.text = {"CHALLENGE_PAGE.token_deal"};
-    if (deal.isMap() && challengeHub().ads().canShowTokenDealPopup()) page.sell(deal);
+    if (deal.isMap()) page.sell(deal);
 }
 
 void addTokenDealRows() {

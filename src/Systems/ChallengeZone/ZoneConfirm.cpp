@@ -4,6 +4,7 @@
 #include "engine/storage/Files.h"
 #include "src/Event/EventCenter.h"
 #include "src/Systems/ActivityB/ActivityBController.h"
+#include "src/Systems/ActivityB/ChallengeDownloads.h"
 #include "src/Systems/ActivityB/ChallengeEvents.h"
 #include "src/UI/RichTextLanguage.h"
 #include "src/UI/libUI.h"
@@ -92,6 +93,7 @@ void ActivityB_Zone_Confirm_Pop::onPlay() {
     if (isHiding()) return;
     if (!challengeHub().hasDownloaded(_tag)) return startZoneDownload(_tag);
     EventCenter::getInstance().pushEvent(EVENTNAMES::ACTIVITY_B::CHOOSE_B, Value::map({{"choose", _tag}}));
+    challengeHub().packages().setDownloadingFlag(_tag, false);  // it may have been fetched while he was reading
     challengeHub().sendSelectBActivity(_tag);
     dropCallback();  // the cards stay untouchable until the reply closes the zone
     hide();

@@ -17,6 +17,7 @@
 #include "src/Systems/ActivityB/ChallengeZoneState.h"
 #include "src/Systems/ActivityB/LuckyLootStore.h"
 #include "src/Systems/ChallengeZone/ZoneCard.h"
+#include "src/UI/Adapt.h"
 #include "src/UI/DialogMotion.h"
 #include "src/UI/GuideOverlay.h"
 #include "src/UI/PopupController.h"
@@ -144,6 +145,7 @@ void ActivityB_Zone_Dialog::updateStorePoints() {
 void ActivityB_Zone_Dialog::place() {
     ZonePopup::place();
     if (!ScreenControl::getInstance().isPortrait) node().setScale(SHRINKSCALE_H());
+    adaptBackground(&at("root.spine_bg"));
 }
 
 void ActivityB_Zone_Dialog::show(double delay) {

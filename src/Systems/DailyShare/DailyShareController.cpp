@@ -31,6 +31,7 @@ void DailyShareController::load() {
 void DailyShareController::reset() {
     _records = {};
     _taking.clear();
+    _sharing.clear();
 }
 
 void DailyShareController::showDailyShareDialog(const Value& options, Once<> closed) {
@@ -39,7 +40,9 @@ void DailyShareController::showDailyShareDialog(const Value& options, Once<> clo
 }
 
 void DailyShareController::share(int kind) {
-    if (!requests().isWaiting(kCollectShare)) sendCollectSoliaire(kind, kShared);
+    if (!_sharing.insert(kind).second) return;
+    sendRequest(kCollectShare, sharePayload(kind, kShared), {.resend = true},
+                {this, [this, kind](const Answer&) { _sharing.erase(kind); }});
 }
 
 void DailyShareController::takeReward(int kind, const Node* from) {

@@ -32,8 +32,9 @@ private:
     void onChanged();
     int countWaitingRewards() const;
 
-    Value _records;         // by kind
-    std::set<int> _taking;  // kinds whose coins the player has, before the server has answered
+    Value _records;          // by kind
+    std::set<int> _sharing;  // kinds that were shared, before the server has answered
+    std::set<int> _taking;   // kinds whose coins the player has, likewise
 };
 
 /// Registers the replies, the popup and the lobby entry of the daily share.

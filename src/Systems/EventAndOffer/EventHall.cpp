@@ -6,6 +6,7 @@
 #include "src/Event/EventCenter.h"
 #include "src/Hosts/Activity/ActivityNames.h"
 #include "src/Hosts/Activity/Poster.h"
+#include "src/UI/Adapt.h"
 #include "src/UI/Language/LanguageController.h"
 #include "src/UI/ScreenControl.h"
 #include "src/UI/libUI.h"
@@ -133,6 +134,21 @@ void EventHall::show(double delay) {
     }
     if (root() && !_content.activities.empty()) open(0);
     CreatorNode::show(delay);
+}
+
+/// In a window that is higher than the layout, the bars keep to its edges.
+void EventHall::place() {
+    CreatorNode::place();
+    if (!root()) return;
+    adaptBackground(&at("root.bg_node.bg"));
+    const float rise = spareRoom({1280, 720}).height / 2;
+    const Vec2 up{0, rise - std::exchange(_rise, rise)};
+    const auto move = [](Node& node, Vec2 way) { node.setPosition(node.position() + way); };
+    for (const char* top : {"root.nd_buttons", "root.left_tab_node", "root.close_btn"}) move(at(top), up);
+    for (Node* bottom : {at("root.box_btn").parent(), &at("root.Panel_12_Copy")}) move(*bottom, up * -1);
+    Node& column = at("root.left_tab_node.column");
+    column.setSize({column.size().width, column.size().height + 2 * up.y});
+    move(column, up * -1);
 }
 
 void EventHall::leave() {

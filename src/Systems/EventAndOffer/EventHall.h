@@ -37,6 +37,7 @@ public:
     explicit EventHall(HallContent content);
     void loadControls() override;
     void show(double delay) override;
+    void place() override;
     void onBackKey() override { leave(); }
 
     void select(int id);   ///< shows its category too
@@ -68,6 +69,7 @@ private:
     Handle<ScrollView> _list;
     NodeHandle _waiting;       // in place of a page
     float _firstCategory = 0;  // its button's place; the others follow
+    float _rise = 0;           // of the upper bar over its place in the layout
     bool _touchable = true, _tip = false;
 };
 

@@ -113,17 +113,17 @@ std::vector<HallActivity> hallActivities() {
     return list;
 }
 
+void showHallWeek(EventHall& hall) {
+    const Value week = EventAndOfferController::getInstance().getRedRewardData();
+    hall.setWeek(week["collect_week_reward"].asInt() == 1, static_cast<double>(week["week_end_time"].asInt()));
+}
+
 Own<Dialog> makeEventHall(const PopupData&) {
     HallContent content{.activities = hallActivities(),
                         .openBox = [] { activityPopups().showActivityDialog("gift_push", 0, {}, true); }};
     if (content.activities.empty()) return nullptr;
     Own<EventHall> hall = makeCreatorNode<EventHall>(std::move(content));
-    const auto showWeek = [hall = hall.get()] {
-        const Value week = EventAndOfferController::getInstance().getRedRewardData();
-        hall->setWeek(week["collect_week_reward"].asInt() == 1, static_cast<double>(week["week_end_time"].asInt()));
-    };
-    showWeek();
-    EventCenter::getInstance().registerObjectEvent(EVENTNAMES::GIFT_PUSH::AFTER_COLLECT_COINS, showWeek, hall.get());
+    showHallWeek(*hall);
     return hall;
 }
 
@@ -132,7 +132,10 @@ Own<Dialog> makeEventHall(const PopupData&) {
 void EventAndOfferController::loadHall() {
     popups().mergePopupConfig({{std::string(kHallKey), {makeEventHall, {}}}});
     screenRefresh().setBuilder(ScreenPart::Hall, [] {
-        if (EventHall* hall = openEventHall()) hall->setActivities(hallActivities());
+        EventHall* hall = openEventHall();
+        if (!hall) return;
+        showHallWeek(*hall);
+        hall->setActivities(hallActivities());
     });
     LobbyFooterControl::getInstance().addEntry({.id = kHallFooterId,
                                                 .key = "events",

@@ -68,6 +68,16 @@ TEST_F(RazododMainTest, ARefusedRewardCanBeCollectedAgain) {
     step("expect ledger");
 }
 
+TEST_F(RazododMainTest, CollectAllIsOfferedOnlyWhileCoinsWait) {
+    openWithFlames(320, R"(set razodod.collected {"1_1": true})");
+    tap("btn_node.reward_node.btn");
+    EXPECT_TRUE(shown("btn_collectall"));
+    tap("reward_1_2.rewardItemNode.btn_play");
+    play(5);
+    EXPECT_TRUE(shown("reward_1_3.rewardItemNode.btn_play"));
+    EXPECT_FALSE(shown("btn_collectall"));
+}
+
 TEST_F(RazododMainTest, TheLevelUpPopupUnlocksItsLevelOnTheTrack) {
     openWithFlames(1800);
     step("popup razodod_uzederezu_level_up");

@@ -12,6 +12,7 @@ namespace ravo {
 class AtwPrizePop : public AtwDialog {
 public:
     void place() override;
+    bool showsPrize() const override { return true; }
 
 protected:
     struct Collecting {

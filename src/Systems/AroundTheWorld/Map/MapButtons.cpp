@@ -6,6 +6,7 @@
 #include "src/Systems/AroundTheWorld/AtwLinks.h"
 #include "src/Systems/AroundTheWorld/AtwOpeners.h"
 #include "src/Systems/AroundTheWorld/Map/MapParts.h"
+#include "src/Systems/AroundTheWorld/PrizeChain.h"
 #include "src/UI/TouchEvents.h"
 #include "src/UI/libUI.h"
 
@@ -42,6 +43,7 @@ void AtwMapButtons::watchVideo() {
         freeVideo();
         freeClose();
         if (buttons) placeVideo();
+        atwPrizes().offerNextOnMap();  // its points may have completed a goods
     });
     adControl().recordADBtnClick(Value::map({{"pid", PID::atw_level_ad_click}}));
 }

@@ -207,7 +207,10 @@ void ATW_Shop_Dialog::collect(AtwGoodsId goods, Vec2 world) {
 void ATW_Shop_Dialog::sendCollect(AtwGoodsId goods) {
     if (isHiding() || !atwModel().isCommodityPrizeDue(goods.level, goods.index)) return atw().showBalance();
     // The controller owns the answer: the page may be gone by then.
-    atw().sendCollectATWProduct(goods.level, goods.index, {&atw(), [](const Answer&) { atw().showBalance(); }});
+    atw().sendCollectATWProduct(goods.level, goods.index, {&atw(), [](const Answer& answer) {
+                                                               atw().showBalance();
+                                                               if (answer) atwPrizes().offerNextOnMap();
+                                                           }});
 }
 
 void ATW_Shop_Dialog::setCollecting(bool collecting) {

@@ -86,9 +86,7 @@ void BCMainHeader::configBgNode() {
         addTouchEventDark(&button, {}, {&nodeAt(record, "bg"), &nodeAt(record, "select")});
         bcView::onTap(button, [this, tab = tab] { _calls.tabTapped(tab); });
     }
-    bcView::onTap(nodeAt<Button>(_header, "btn_collectall"), [] {
-        if (razodod().getRewardCanCollectTotalCoins() > 0) razodod().showCollectAllDialog();
-    });
+    bcView::onTap(nodeAt<Button>(_header, "btn_collectall"), [] { razodod().showCollectAllDialog(); });
     updateBgNode();
     updateCount();
 }
@@ -141,10 +139,10 @@ void BCMainHeader::updateBooster() {
         &time, [] { return razodod().getBoosterLeftTime(); }, ended);
 }
 
-/// Upright, the button, its locked look and the entrance share one place.
+/// A mini-game alone is begun with its own button. Upright, this one, its locked look and the entrance share one place.
 void BCMainHeader::updateCollectAll() {
     const bool onRewards = _tab == MAIN_TAB_TYPE::REWARD;
-    const bool showsButton = onRewards && razodod().getRewardCanCollectTotalNums() > 0;
+    const bool showsButton = onRewards && razodod().getRewardCanCollectTotalCoins() > 0;
     nodeAt(_header, "btn_collectall").setVisible(showsButton);
     nodeAt(_header, "btn_collectall_lock").setVisible(onRewards && !showsButton && !(_isPortrait && hasEntrance()));
     _other.setVisible(hasEntrance() && !(_isPortrait && showsButton));

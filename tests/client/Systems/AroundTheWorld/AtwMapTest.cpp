@@ -1,3 +1,4 @@
+#include "src/Hosts/Theme/ThemeControl.h"
 #include "src/Model/User.h"
 #include "src/Systems/ActComps/ACommon/ActivityComponent_ACommon.h"
 #include "src/Systems/AroundTheWorld/AroundTheWorldController.h"
@@ -85,8 +86,55 @@ TEST_F(AtwMapTest, InSeason7AFullRoundSendsThePlayerToItsShops) {
     EXPECT_TRUE(sent("open_all_atw_bag").empty());
 }
 
+TEST_F(AtwMapTest, AShopsPrizeFollowsTheGoodsThatWereCollectedOnItsPage) {
+    openMain({"atw season 7", "set atw.guide 7", "atw fill 1 0"});
+    tap("shop_1.level_item.root.item_btn");
+    play(2);
+    for (const char* goods : {"goods_1", "goods_2", "goods_3"}) {
+        EXPECT_FALSE(popups().getDialog(ATW_POPUP::SHOP_PRIZE));
+        tap(std::string(goods) + ".root.btn_collect");
+        play(4);
+    }
+    EXPECT_TRUE(popups().getDialog(ATW_POPUP::SHOP_PRIZE));
+}
+
+TEST_F(AtwMapTest, AutomaticSpinsGoOnAfterPrizesThatOpenTheMap) {
+    logIn({"on atw", "level 20", "set atw.guide 7", "atw fill 1 1"});
+    step("atw download");
+    tap("theme_102");
+    step("wait node btn_spin");
+    play(3);
+    step("hold btn_spin");
+    play(1);
+    tap("btn_100");
+    step("server atw dashboard 1");
+    step("wait node collect_btn within 40");
+    step("wait node btn_open_all");  // below the prize
+    step("wait gone btn_open_all within 60");
+    EXPECT_EQ(sent("collect_atw_product").size(), 1u);
+    EXPECT_TRUE(themeCtl()->spinButton().isAutoSpin());
+    step("expect ledger");
+}
+
+TEST_F(AtwMapTest, AGoodsThatAVideoCompletesPaysAtOnce) {
+    openMain({"on ads", "set atw.guide 7", "set atw.bag_videos 1", "atw fill 0 0 10"});  // every second one pays points
+    step("ads ready");
+    step("server clock 1");
+    play(1);
+    tap("ad_btn");
+    step("wait text \"Reward earned\"");
+    tap("btn_leave");
+    step("wait text \"YOUR GOODS\"");
+    EXPECT_FALSE(popups().getDialog(ATW_POPUP::COMMODITY_PRIZE));
+    play(20);
+    EXPECT_TRUE(popups().getDialog(ATW_POPUP::COMMODITY_PRIZE));
+}
+
 TEST_F(AtwMapTest, BothWildBagsOpenTheWildBagsPageOverTheMap) {
-    openMain({"set atw.guide 7", "atw wild 500"});
+    openMain({"set atw.guide 7"});
+    step("server atw wild 500");  // while the map is open
+    step("server clock 1");
+    play(1);
     for (const char* bag : {"bag_icon.btn_bag", "wild_bag_node.btn_open"}) {
         const Dialog* map = popups().getDialog(ATW_POPUP::LEVEL);
         tap(bag);

@@ -164,6 +164,20 @@ TEST_F(EventHallTest, TurnsTheDeviceBeforeItsPagesAreMade) {
     EXPECT_TRUE(ravo::app().view().portrait());
 }
 
+TEST_F(EventHallTest, ItsBarsKeepToTheEdgesOfTheWindow) {
+    open({.activities = {activity(3, HallActivity::Events)}});
+    const auto fromTop = [this] {
+        return (ravo::app().view().size().height - hall->root()->item("close_btn")->worldPoint().y) /
+               hall->node().scale().x;
+    };
+    const float drawn = fromTop();
+    for (const auto& [width, height] : {std::pair(1024, 768), {1280, 800}, {1280, 720}}) {
+        ravo::app().view().setPixels(width, height);
+        app.play(0.1);
+        EXPECT_NEAR(fromTop(), drawn, 0.1f) << width << " x " << height;
+    }
+}
+
 TEST_F(EventHallTest, TheWeeklyBoxOpensOnceAWeek) {
     TestHeader header;
     User::getInstance().header = &header;

@@ -105,6 +105,20 @@ TEST_F(RazododControllerTest, AnActivitysPrizeLeavesTheOpenMissionsWhenItEnds) {
     }
 }
 
+TEST_F(RazododControllerTest, AFinishedMissionKeepsThePreSalesFlamesWhenThatEnds) {
+    logInWith("activity on theme_pre_sale tid=102");
+    razodod().sendCompleteWithChips(6);
+    play(1);
+    order("activity off theme_pre_sale");
+    step("server clock 1");
+    play(2);
+    const BCMissionExp flames = razodod().getMissionExp(*razodod().getMissionState(6), 6);
+    EXPECT_EQ(flames.multiplier, 1.5);
+    razodod().sendCollectMission(6);
+    play(1);
+    EXPECT_EQ(razodod().getPlayerLevel().exp, flames.shown);
+}
+
 TEST_F(RazododControllerTest, MissionsAlsoCountTheChosenGameVipPointsAndTheDaysLogin) {
     logIn({"on razodod challenge vip", "level 20", "challenge guide 6", "challenge game bingo", "challenge tokens 9"});
     razodod().setLocalGuideIndex(2);
@@ -142,6 +156,22 @@ TEST_F(RazododControllerTest, ASeasonEndsWithItsPrize) {
     EXPECT_FALSE(razodod().getFinishData());
     EXPECT_EQ(razodod().getRankHallOfFameList().size(), 1u);
     step("expect ledger");
+}
+
+TEST_F(RazododControllerTest, ANewSeasonKeepsThePremiumMissionUntilItIsPaid) {
+    logIn({"on razodod", "level 20", "activity on bc_mission"});
+    const auto endSeason = [this](const std::string& progress) {
+        order(R"(razodod mission 7 {"type": 1, "theme_id": 101, "target": 5, "exp": 10, "progress": )" + progress +
+              "}");
+        order("razodod ends 0");
+        step("server clock 1");
+        play(2);
+    };
+    endSeason("2");
+    EXPECT_EQ(razodod().getCurrentSeason(), 2);
+    EXPECT_EQ(razodod().getMissionState(7)->progress, 2);
+    endSeason("5");
+    EXPECT_TRUE(razodod().locked31006());
 }
 
 }
