@@ -39,10 +39,9 @@ float AdRewardController::collectStage(int64_t stage, Button& button) {
     const int64_t index = std::clamp<int64_t>(stage, 1, 3) - 1;
     if (!requests().isWaiting(kCollectStage)) _tapped.clear();
     _tapped.insert(static_cast<size_t>(index));
-    return collectAdPrize(getRewardListByIndex(stage), button,
-                          {.command = kCollectStage,
-                           .payload = Value::map({{"prize_index", index}}),
-                           .prizeField = "prize_result"});
+    return collectAdPrize(
+        getRewardListByIndex(stage), button,
+        {.command = kCollectStage, .payload = Value::map({{"prize_index", index}}), .prizeField = "prize_result"});
 }
 
 void AdRewardController::onCollectAdPushMapPrize(const Value& reply) {
