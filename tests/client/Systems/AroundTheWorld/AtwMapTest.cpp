@@ -200,6 +200,24 @@ TEST_F(AtwMapTest, TheFinalSetRaisesWhatAGoodsShowsAndPays) {
     EXPECT_FALSE(shown("goods_2.root.final_set"));
 }
 
+TEST_F(AtwMapTest, AGoodsThatWaitsAtTheFinalSetsEndKeepsItsRaise) {
+    openMain({"set atw.guide 7", "activity on atw_final_set", "atw fill 1 1", "atw fill 1 2"});
+    const auto collects = [this] {
+        EXPECT_TRUE(showsText("3,000"));
+        const double before = User::getInstance().getCoins();
+        tap("collect_btn");
+        play(6);
+        EXPECT_EQ(User::getInstance().getCoins(), before + 3'000);
+    };
+    end("atw_final_set");
+    collects();
+    order("activity on atw_final_set");
+    step("relogin");
+    enterFromFooter();
+    collects();  // and no second raise
+    step("expect ledger");
+}
+
 TEST_F(AtwMapTest, TheShopButtonOpensTheHotDealEachTime) {
     openMain({"on store", "set atw.guide 7"});
     for (int round = 0; round < 2; ++round) {
