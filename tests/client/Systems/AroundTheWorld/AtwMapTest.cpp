@@ -214,6 +214,7 @@ TEST_F(AtwMapTest, AGoodsThatWaitsAtTheFinalSetsEndKeepsItsRaise) {
     order("activity on atw_final_set");
     step("relogin");
     enterFromFooter();
+    play(2);
     collects();  // and no second raise
     step("expect ledger");
 }
