@@ -131,7 +131,10 @@ TEST_F(AtwMapTest, AGoodsThatAVideoCompletesPaysAtOnce) {
 }
 
 TEST_F(AtwMapTest, BothWildBagsOpenTheWildBagsPageOverTheMap) {
-    openMain({"set atw.guide 7", "atw wild 500"});
+    openMain({"set atw.guide 7"});
+    step("server atw wild 500");  // while the map is open
+    step("server clock 1");
+    play(1);
     for (const char* bag : {"bag_icon.btn_bag", "wild_bag_node.btn_open"}) {
         const Dialog* map = popups().getDialog(ATW_POPUP::LEVEL);
         tap(bag);
