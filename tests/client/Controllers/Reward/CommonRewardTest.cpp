@@ -92,9 +92,9 @@ TEST_F(CommonRewardTest, ChipsAddUpWhileTheirPopupsWait) {
     };
     collectCommonReward(told(42, 1), {.update_chips = true});
     collectCommonReward(told(45, 2), {.update_chips = true});  // waits for the first
-    user.addChips(100);           // bought
-    user.setChips(told(125, 4));  // 20 spent
-    user.setChips(told(145, 3));  // late
+    user.addChips(100);                                        // bought
+    user.setChips(told(125, 4));                               // 20 spent
+    user.setChips(told(145, 3));                               // late
     EXPECT_EQ(user.getChips(), 110) << "the prizes wait for their tap";
     EXPECT_EQ(collect(popup()), 122);
     EXPECT_EQ(collect(popup()), 125);
@@ -123,11 +123,15 @@ TEST_F(CommonRewardTest, ATapOnAPrizeThatShowsIsEnough) {
     collectCommonReward(prize);
     EXPECT_TRUE(popup()) << "its stars are told";
     popup()->hide();
-    awaitTappedReward({});
-    collectCommonReward(prize, {.mute_dialog = true});
-    EXPECT_FALSE(popup());
-    collectCommonReward(coins);
-    EXPECT_TRUE(popup()) << "the tap was for the one before";
+    for (const auto& credit : {+[](const Value& won) { collectCommonReward(won, {.mute_dialog = true}); },
+                               +[](const Value& won) { BookedPrize(won).credit(); }}) {
+        awaitTappedReward({});
+        credit(prize);
+        EXPECT_FALSE(popup());
+        collectCommonReward(coins);
+        ASSERT_TRUE(popup()) << "the tap was for the one before";
+        popup()->hide();
+    }
 }
 
 TEST_F(CommonRewardTest, ARowNamesItsItemsAndAnswersItsWidth) {
