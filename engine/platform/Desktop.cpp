@@ -92,9 +92,7 @@ Notifier::~Notifier() {
 void Notifier::add(const std::string& title, const std::string& text, double delay) {
     const auto wait = std::chrono::duration<double>(std::clamp(delay, 0.0, 1e8));
     std::lock_guard holding(_lock);
-    _due.emplace(
-        std::chrono::steady_clock::now() + std::chrono::duration_cast<std::chrono::steady_clock::duration>(wait),
-        Note{title, text});
+    _due.emplace(Time::clock::now() + std::chrono::duration_cast<Time::duration>(wait), Note{title, text});
     _changed.notify_one();
 }
 
@@ -109,7 +107,7 @@ void Notifier::run() {
     while (!_stopping) {
         if (_due.empty()) {
             _changed.wait(holding);
-        } else if (const auto next = _due.begin()->first; next > std::chrono::steady_clock::now()) {
+        } else if (const auto next = _due.begin()->first; next > Time::clock::now()) {
             _changed.wait_until(holding, next);
         } else {
             const Note note = _due.extract(_due.begin()).mapped();

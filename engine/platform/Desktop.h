@@ -30,13 +30,14 @@ public:
     bool reachesPlayer() const { return _reachesPlayer; }  ///< false until the desktop has answered
 
 private:
+    using Time = std::chrono::system_clock::time_point;  // the steady clock stands still while the computer sleeps
     struct Note {
         std::string title, text;
     };
     void run();
     std::mutex _lock;
     std::condition_variable _changed;
-    std::multimap<std::chrono::steady_clock::time_point, Note> _due;
+    std::multimap<Time, Note> _due;
     bool _stopping = false;
     std::atomic<bool> _reachesPlayer = false;
     std::thread _thread;

@@ -128,11 +128,10 @@ Value payPrize(Request& request, int64_t coins) {
 }
 
 Value collectGoods(Request& request) {
-    ActivityFeature::endRuns(request);  // his popup may be older than the end of the final set
     const Value& data = request.data;
-    const int64_t coins = seasonOf(request).collectGoods(data["shop_idx"].asInt(), data["product_idx"].asInt());
-    const int percent = ActivityFeature::open(request, {kFinalSet}) ? kFinalSetPercent : 0;
-    return payPrize(request, coins + coins * percent / 100);
+    const int raise = ActivityFeature::open(request, {kFinalSet}) ? kFinalSetPercent : 0;
+    return payPrize(request,
+                    seasonOf(request).collectGoods(data["shop_idx"].asInt(), data["product_idx"].asInt(), raise));
 }
 
 Value collectShop(Request& request) {
@@ -281,7 +280,8 @@ void loadAroundTheWorld(Commands& commands) {
     finalSet.addBlock("atw_more_coins_multi", {"login", "keepalive"},
                       [](ActivityPlay&) { return Value(world::kFinalSetPercent); });
     finalSet.owes([](ActivityPlay& play) {
-        return Value::map({{"coins", world::seasonOf(play.request).takeRaise(world::kFinalSetPercent)}});
+        world::seasonOf(play.request).keepRaise(world::kFinalSetPercent);
+        return Value();
     });
 }
 

@@ -248,26 +248,22 @@ Value Season::prizes() const {
     return Value::map({{"product_prize", goodsPrizes}, {"shop_prize", shopPrizes}, {"season_prize", seasonPrize}});
 }
 
-int64_t Season::collectGoods(int64_t shop, int64_t goods) {
+int64_t Season::collectGoods(int64_t shop, int64_t goods, int64_t raise) {
     if (need(shop, goods) != 0) return 0;
     Value& record = _record.edit("all_shop_goods").edit(shop - 1).edit(goods - 1);
     if (record["collected"] == 1) return 0;
     record.set("collected", 1);
-    return prizes()["product_prize"][shop - 1][goods - 1].asInt();
+    const int64_t coins = prizes()["product_prize"][shop - 1][goods - 1].asInt();
+    return coins + coins * std::max(raise, record["raise"].asInt()) / 100;
 }
 
-int64_t Season::takeRaise(int64_t percent) {
-    const Value goodsPrizes = prizes()["product_prize"];
-    int64_t raise = 0;
+void Season::keepRaise(int64_t raise) {
     for (int shop = 1; shop <= kShops; ++shop) {
         for (int goods = 1; goods <= kGoodsPerShop[shop - 1]; ++goods) {
-            const Value& waiting = _record["all_shop_goods"][shop - 1][goods - 1];
-            if (need(shop, goods) > 0 || waiting["collected"] == 1 || waiting.has("raised")) continue;
-            _record.edit("all_shop_goods").edit(shop - 1).edit(goods - 1).set("raised", 1);
-            raise += goodsPrizes[shop - 1][goods - 1].asInt() * percent / 100;
+            Value& record = _record.edit("all_shop_goods").edit(shop - 1).edit(goods - 1);
+            if (need(shop, goods) == 0 && record["collected"] != 1) record.set("raise", raise);
         }
     }
-    return raise;
 }
 
 int64_t Season::collectShop(int64_t shop) {

@@ -44,10 +44,9 @@ public:
     bool spendWildBag(const Value& rows, double now);
 
     // Goods and prizes. A collect returns the coins, or 0 when the prize is not due.
-    void fill(int shop, int goods, int64_t missing);  ///< 0 stands for all shops, or all goods
-    int64_t collectGoods(int64_t shop, int64_t goods);
-    /// So many percent of the prizes that goods are waiting to pay, once for each goods.
-    int64_t takeRaise(int64_t percent);
+    void fill(int shop, int goods, int64_t missing);                       ///< 0 stands for all shops, or all goods
+    int64_t collectGoods(int64_t shop, int64_t goods, int64_t raise = 0);  ///< so many percent more
+    void keepRaise(int64_t raise);  ///< goods that wait to be collected pay it also later
     int64_t collectShop(int64_t shop);
     int64_t collectSeason();  ///< the next round begins
 

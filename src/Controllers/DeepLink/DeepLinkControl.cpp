@@ -56,8 +56,9 @@ void DeepLinkControl::getDefferedDeeplinkParam() {
 }
 
 void DeepLinkControl::checkoutReward() {
-    // A second claim before the collect would be answered with the same gift again. The login claims one, too.
-    if (_isClaiming || User::getInstance().deeplink_data || !hasDeeplinkParam()) return;
+    // One gift at a time: a second claim before the collect would be answered with the same one again, and what is
+    // booked for it would fly from the popup of the first. The login claims one, too.
+    if (_isClaiming || _shown.isOpen || User::getInstance().deeplink_data || !hasDeeplinkParam()) return;
     const auto rule = std::ranges::find_if(kLinkRules, [this](const auto& row) { return holds(row.first); });
     if (rule->second)
         sendOnlineGetDeeplinkReward(_params, *rule->second);

@@ -122,7 +122,7 @@ void PurchaseControl::paymentCallback(const Payment& payment) {
                                                                               : PurchaseEnd::Failed);
     }
     keepOrder(payment);
-    _paidFor[payment.orderId] = itemOf(payment)["storeId"].asInt();
+    _paidFor[payment.orderId] = itemOf(payment);
     EventCenter::getInstance().pushEvent(EVENTNAMES::PURCHASE::SALES_CHANGED);
     if (User::getInstance().getIsReady()) {
         sendReceipt(payment);
@@ -161,11 +161,6 @@ std::string PurchaseControl::finishOrder(std::string_view orderId) {
 Value PurchaseControl::itemOf(const Payment& payment) const {
     const Value kept = loadPurchaseRecord(kOrderItems)[payment.orderId];
     return kept ? kept : boughtAs(payment.productId);
-}
-
-bool PurchaseControl::hasOpenOrderWith(std::string_view field, const Value& value) const {
-    const Value orders = loadPurchaseRecord(kOrderItems);
-    return std::ranges::any_of(orders.fields(), [&](const auto& order) { return order.value[field] == value; });
 }
 
 Value PurchaseControl::newPayPayload(const Payment& payment) const {
@@ -281,7 +276,12 @@ void PurchaseControl::sendCollectStore(const Value& data) {
 // ---- What is paid for ----
 
 bool PurchaseControl::isPaidFor(int64_t storeId) const {
-    return std::ranges::any_of(_paidFor, [storeId](const auto& paid) { return paid.second == storeId; });
+    return std::ranges::any_of(_paidFor, [=](const auto& paid) { return paid.second["storeId"].asInt() == storeId; });
+}
+
+bool PurchaseControl::isCouponSpent(const Value& couponId) const {
+    return couponId &&
+           std::ranges::any_of(_paidFor, [&](const auto& paid) { return paid.second["coupon_id"] == couponId; });
 }
 
 AnswerCall PurchaseControl::onBooked(const Value& identity) {

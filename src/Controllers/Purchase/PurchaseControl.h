@@ -61,9 +61,7 @@ public:
     // --- Buying
     void buy(PurchaseOrder order);  ///< takes the place of an earlier order that is not verified yet
     void paymentCallback(const Payment& payment);
-    void oncmd(std::string_view cmd, const Value& data);  ///< verify replies and store tokens
-    /// An order that is paid but not verified yet sends this field, such as the coupon that it uses up.
-    bool hasOpenOrderWith(std::string_view field, const Value& value) const;
+    void oncmd(std::string_view cmd, const Value& data);   ///< verify replies and store tokens
     bool isPurchaseState() const { return _isVerifying; }  ///< a receipt is on its way
     void setPurchaseState(bool isVerifying) { _isVerifying = isVerifying; }
     /// Takes the prize of a verified purchase: {type, collect_type, p_identify}.
@@ -71,6 +69,7 @@ public:
     /// From the payment until the purchase is booked. Offers that can be had once are not for sale meanwhile: the
     /// records that would say so come with the booking. SALES_CHANGED tells of a change.
     bool isPaidFor(int64_t storeId) const;
+    bool isCouponSpent(const Value& couponId) const;  ///< by such a purchase, though the server may still list it
     /// Hears the answer to a "collect_store" of that "p_identify".
     AnswerCall onBooked(const Value& identity);
 
@@ -117,8 +116,8 @@ private:
     bool _isVerifying = false;
     int _resendCount = 0;  // failed validations in a row
     std::vector<Payment> _recoverData;
-    std::set<std::string> _verified;          // player and p_identify
-    std::map<std::string, int64_t> _paidFor;  // items, by order, and once that is verified by "p_identify"
+    std::set<std::string> _verified;        // player and p_identify
+    std::map<std::string, Value> _paidFor;  // see itemOf; by order, and once that is verified by "p_identify"
     NodeHandle _chipsUseUI;
 };
 

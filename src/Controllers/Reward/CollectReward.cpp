@@ -200,7 +200,11 @@ BookedPrize::BookedPrize(const Value& prize, const CollectReward& options)
 }
 
 void BookedPrize::credit() const {
-    if (_state) _state->credit();
+    if (!_state) return;
+    // Another popup has shown it. A tap on that one's button was for this prize, not for the next.
+    const auto from = TappedReward::getInstance().take();
+    if (from && !_state->options.coinsAdded) _state->fly(*from);
+    _state->credit();
 }
 
 float BookedPrize::flyFrom(const Node* node, Node* layer) const {
@@ -217,11 +221,12 @@ void BookedPrize::show(Once<> callback) const {
     shown.set("chips", _state->chips);
     std::vector<std::string> order;
     if (options.show_lounge_points) order.emplace_back("lounge_point");
-    if (options.mute_dialog || (_state->coins <= 0 && rewardItems(shown, order).empty())) {
-        // Another popup has shown it. A tap on that one's button was for this prize, not for the next.
-        const auto from = options.mute_dialog ? TappedReward::getInstance().take() : std::nullopt;
-        if (from && !options.coinsAdded) _state->fly(*from);
+    if (options.mute_dialog) {
         credit();
+        return callback();
+    }
+    if (_state->coins <= 0 && rewardItems(shown, order).empty()) {
+        _state->credit();
         return callback();
     }
     const auto goOn = [state = _state](Once<> callback) {

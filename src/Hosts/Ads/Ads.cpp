@@ -56,6 +56,10 @@ bool offerDoubling(Node& show, const Value& levels) {
         button->setEnabled(false);
         if (adControl().canShowAds(ADType::REWARDVIDEO)) adControl().showAds(ADType::REWARDVIDEO, ADSource::LevelUp);
     });
+    // Who has left the video early may still want it.
+    setAdReceiver(ADSource::LevelUp, {.failure = [button = Handle<Button>(button)] {
+                      if (button) button->setEnabled(true);
+                  }});
     return true;
 }
 

@@ -76,7 +76,7 @@ void RewardedVideos::show(ADType type, ADSource source, std::optional<int> adSou
     if (type == ADType::REWARDVIDEO || !isOlder) _last_ads_time = app().clock().now();
     if (type != ADType::REWARDVIDEO) return;
 
-    const Video video{User::getInstance().user_id, _source, _type, _themeId};
+    const Video video{User::getInstance().user_id, _source, _type, _themeId, themeOffers().coinsOf(_source)};
     adService().show(Ads::Kind::Rewarded, isOlder ? "" : getPlacementIdByADSource(source, adSourceType),
                      [this, video](Outcome outcome, const Ads::Shown& shown) {
                          AudioControl::getInstance().volumeGroupAudio(1);
@@ -126,7 +126,8 @@ RewardedVideos::Claim RewardedVideos::Claim::read(const Value& stored) {
     return {.video = {.userId = stored["user_id"].asInt(),
                       .source = adSourceOf(stored["source"]),
                       .type = readOptional(stored["type"]),
-                      .themeId = readOptional(stored["theme_id"])},
+                      .themeId = readOptional(stored["theme_id"]),
+                      .coins = amount(stored["coins"])},
             .payload = stored["payload"],
             .thanks = stored["is_thanked"].asInt() ? Thanks::Done : Thanks::Due,
             .isRepeated = stored["payload"].has("rewardkey")};
@@ -138,6 +139,7 @@ Value RewardedVideos::Claim::stored() const {
                        {"source", toValue(video.source)},
                        {"type", optionalNumber(video.type)},
                        {"theme_id", optionalNumber(video.themeId)},
+                       {"coins", video.coins},
                        {"payload", payload},
                        {"is_thanked", isThanked ? 1 : 0}});
 }
@@ -185,7 +187,8 @@ void RewardedVideos::claimNext() {
 
 void RewardedVideos::thank(Claim& claim) {
     claim.thanks = Claim::Thanks::Showing;  // it stays in the list until the popup is done
-    const Value data = Value::map({{"from", offerTag(claim.video.source, claim.payload)}});
+    Value data = Value::map({{"from", offerTag(claim.video.source, claim.payload)}});
+    if (claim.video.coins > 0) data.set("coins", claim.video.coins);  // a login has forgotten the offer
     popups().addDialogToPopupFront("ad_collect", data, [this, &claim] {
         claim.thanks = Claim::Thanks::Done;
         claimNext();

@@ -39,6 +39,7 @@ private:
         int64_t userId = 0;
         ADSource source = ADSource::None;
         std::optional<int> type, themeId;
+        double coins = 0;  ///< that the slot's offer has named; 0: it pays what every video pays
     };
     struct Claim {
         enum class Thanks { Due, Showing, Done };

@@ -1,5 +1,6 @@
 #include "src/Hosts/Coupon/Coupon.h"
 
+#include "src/Controllers/Purchase/PurchaseControl.h"
 #include "src/Controllers/Purchase/PurchaseNotice.h"
 #include "src/Controllers/SystemController.h"
 #include "src/Event/EventCenter.h"
@@ -12,6 +13,8 @@ namespace ravo {
 void loadCoupon() {
     EventCenter::getInstance().registerEvent(EVENTNAMES::PURCHASE::RECEIPT_LEAVES, "CouponController",
                                              [] { CouponController::getInstance().finishPurchase(); });
+    EventCenter::getInstance().registerEvent(EVENTNAMES::PURCHASE::SALES_CHANGED, "CouponController",
+                                             [] { CouponController::getInstance().onSalesChanged(); });
     systems().addRoutes({{"status_sync", reply(&CouponController::updateStoreInfo)}});  // a coupon that was won
     addPlainPopup({.key = "coupon_discount_active",
                    .look = ActivityLook{"PLAIN_POPUP.title_coupons", "green", "rays", "coupon"},

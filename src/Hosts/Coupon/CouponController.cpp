@@ -56,13 +56,12 @@ void CouponController::updateStoreInfo(const Value& store_info) {
     activities::pushEvent(EVENTNAMES::INBOX::UPDATE_COUPON);
 }
 
-/// The first coupon that can still be used and whose field is as wanted; any one when nothing is wanted. An open order
-/// uses its coupon up, though the server still lists it.
+/// The first coupon that can still be used and whose field is as wanted; any one when nothing is wanted.
 Value CouponController::find(std::string_view kind, std::string_view field, const Value& wanted) const {
     for (const Value& coupon : _coupons[kind].items()) {
         const bool hasRunOut = coupon.has("end_ts") && getTsLeftTime(coupon["end_ts"]) <= 0;
         if (!coupon.isMap() || hasRunOut || (wanted && coupon[field] != wanted)) continue;
-        if (!PurchaseControl::getInstance().hasOpenOrderWith("coupon_id", coupon["cid"])) return coupon;
+        if (!PurchaseControl::getInstance().isCouponSpent(coupon["cid"])) return coupon;
     }
     return {};
 }
@@ -128,8 +127,10 @@ Value CouponController::withBonus(Value info) const {
 }
 
 void CouponController::finishPurchase() {
-    if (!std::exchange(_activeId, {})) return;
-    activities::pushEvent(EVENTNAMES::STORE::COUPON_CHANGED);
+    if (std::exchange(_activeId, {})) activities::pushEvent(EVENTNAMES::STORE::COUPON_CHANGED);
+}
+
+void CouponController::onSalesChanged() {
     activities::pushEvent(EVENTNAMES::INBOX::UPDATE_COUPON);
     screenRefresh().mark(ScreenPart::Cards);
 }

@@ -43,6 +43,7 @@ public:
     Value withBonus(Value store_info) const;  ///< its goods as the active coupon makes them
     const Value& getActiveCouponId() const { return _activeId; }
     virtual void finishPurchase();  ///< the receipt has left: no coupon is active any more
+    void onSalesChanged();          ///< an order has used one up, or given it back
     void onStoreOpened();
     void onStoreClosed();
 

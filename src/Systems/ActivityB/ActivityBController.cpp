@@ -71,6 +71,7 @@ void ActivityBController::reset() {
     _miniGame->reset();
     _dash->setRecord({});
     _popupProcess->reset();
+    _zone->setEnterFromLobbyFlag(false);  // its page went with the scene
     _store->reset();
     _league->reset();
     _powerBar->reset();

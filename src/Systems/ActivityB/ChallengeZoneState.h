@@ -1,5 +1,6 @@
 #pragma once
-// What the hub does for the zone's screens and for its entrance in the lobby. All of it outlives a change of account.
+// What the hub does for the zone's screens and for its entrance in the lobby. It outlives a login, but for the
+// from-lobby flag.
 
 #include "engine/base/Once.h"
 #include "engine/base/Value.h"

@@ -40,8 +40,10 @@ void AdMarqueeController::load() {
     setAdReceiver(ADSource::adMarquee, {.failure = callOpenWheel(&AdvertiseMarqueeDialog::showADFailBack),
                                         .close = callOpenWheel(&AdvertiseMarqueeDialog::showADClose),
                                         .success = [this](const Value& reply) { onAdsCompleted(reply); }});
-    LobbyThemeControl::getInstance().addEnterHandler(
-        "ad_marquee", [this](const Value&, Once<> next) { checkRewardShow(std::move(next)); });
+    LobbyThemeControl::getInstance().addEnterHandler("ad_marquee", [this](const Value&, Once<> next) {
+        if (adRewards().getPushMapDataLeftNums() > 0) return checkNeedShowAdReward(std::move(next));
+        checkRewardShow(std::move(next));
+    });
     addLobbyEntry(adFooterEntry(AdEntry::Combined));
     adRewards().showInFooter(adFooterEntry(AdEntry::Progress));
     EventCenter::getInstance().registerEvent(EVENTNAMES::AD_SET::UPDATE_RED, "AdMarqueeController",
@@ -54,7 +56,8 @@ bool AdMarqueeController::isAvailable() const { return adControl().isLegalUser(A
 
 void AdMarqueeController::onLogin() {
     _isCellDue = wonCell().has_value();
-    if (_isCellDue) LobbyThemeControl::getInstance().addEnterHandleData("ad_marquee");
+    if (_isCellDue || adRewards().getPushMapDataLeftNums() > 0)
+        LobbyThemeControl::getInstance().addEnterHandleData("ad_marquee");
 }
 
 void AdMarqueeController::onRecordChanged() {
@@ -144,11 +147,12 @@ void AdMarqueeController::checkRewardShow(Once<> callback, bool overlap) {
     showAdMarqueeRewardDialog(prizeOf(*cell), std::move(callback), overlap);
 }
 
-void AdMarqueeController::checkNeedShowAdReward() {
-    if (adRewards().getPushMapDataLeftNums() == 0 || !_waitingReminder.expired()) return;
+void AdMarqueeController::checkNeedShowAdReward(Once<> callback) {
+    if (adRewards().getPushMapDataLeftNums() == 0 || !_waitingReminder.expired()) return callback();
     auto reminder = std::make_shared<bool>();
     _waitingReminder = reminder;
-    showAdMarqueeDialog(PopupData(Value::map({{"need_add_progress", true}})).with(std::move(reminder)));
+    showAdMarqueeDialog(PopupData(Value::map({{"need_add_progress", true}})).with(std::move(reminder)),
+                        std::move(callback));
 }
 
 }

@@ -34,7 +34,8 @@ public:
     void showAdMarqueeRewardDialog(PopupData data, Once<> callback = {}, bool overlap = false);
     /// Offers a prize that was won and not collected.
     void checkRewardShow(Once<> callback, bool overlap = false);
-    virtual void checkNeedShowAdReward();  ///< queues the wheel when a stage of the day's progress is reached
+    /// Queues the wheel when a stage of the day's progress is reached.
+    void checkNeedShowAdReward(Once<> callback = {});
 
 private:
     void open(std::string_view key, PopupData data, Once<> callback, bool overlap);

@@ -86,6 +86,8 @@ void AdvertiseMarqueeDialog::show(double delay) {
     libUI::nodePopupAction(&at("root.spin_node.free_spin.spine_first"), static_cast<float>(delay) + 1.36f);
     steps(this)
         .wait(delay + 0.5)
+        // The answer to a spin of the wheel before this one has come: its prize follows that spin, and the rest it.
+        .onlyIf([this] { return !_won; })
         // A prize that was won when the wheel was closed in mid-spin.
         .until([](Once<> next) { adWheel().checkRewardShow(std::move(next), true); })
         .then([this] {

@@ -4,6 +4,8 @@
 #include "src/Hosts/FeatureController.h"
 #include "src/Systems/AdReward/AdProgress.h"
 
+#include <set>
+
 namespace ravo {
 
 class Button;
@@ -16,7 +18,8 @@ public:
     bool isAvailable() const override;
 
     const Value& getPushMapData() const;
-    AdProgress progress() const { return AdProgress(getPushMapData()); }
+    /// A stage counts as collected from the tap on, also in records that come before the answer.
+    AdProgress progress() const;
     double getPushMapDataLeftTime() const { return adDayLeftTime(getPushMapData()); }
     int getPushMapDataLeftNums() const { return progress().countOf(AdProgress::State::Reached); }
     int64_t getPushMapDataAdCount() const { return progress().count; }
@@ -31,6 +34,8 @@ public:
 
 private:
     void onCollectAdPushMapPrize(const Value& reply);
+
+    std::set<size_t> _tapped;  // stages whose answers may be on their way
 };
 
 inline AdRewardController& adRewards() { return AdRewardController::getInstance(); }

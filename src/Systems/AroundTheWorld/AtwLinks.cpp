@@ -39,6 +39,12 @@ double AtwLinks::getAtwFinalSetRatio() const {
     return activityCenter().canPlay("atw_final_set") ? atwActivities().getAtwFinalSetRatio() : 0;
 }
 
+double AtwLinks::shownGoodsPrize(AtwGoodsId goods) const {
+    const double kept = atwModel().getCommodityData(goods.level, goods.index)["raise"].asNumber();
+    const double coins = atwModel().getCommodityRewardData(goods.level, goods.index);
+    return coins * (100 + std::max(kept, getAtwFinalSetRatio())) / 100;  // in this order no coin is lost
+}
+
 void AtwLinks::sendAtwFinalSetLabel(Node* label, Node* line) {
     if (!label || !line) return;
     _finalSetLabel = label;

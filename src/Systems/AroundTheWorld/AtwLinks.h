@@ -13,8 +13,9 @@ public:
     void refreshCActivityData(const Value& reply);
     void showPendingWildBagGame();
     void sendAtwFinalSetLabel(Node* label, Node* line);
-    void setAtwFinalSetLabel(double coins);  ///< the struck-out prize on that label
-    double getAtwFinalSetRatio() const;      ///< percent on top of a goods' prize
+    void setAtwFinalSetLabel(double coins);          ///< the struck-out prize on that label
+    double getAtwFinalSetRatio() const;              ///< percent on top of a goods' prize
+    double shownGoodsPrize(AtwGoodsId goods) const;  ///< with it, also when the set ended before he collected
 
     // The video. `callback` runs when it is over, whatever came of it, and at once when there is none.
     void tryShowAtwAds(std::function<void()> callback);

@@ -202,7 +202,7 @@ void ChallengePage::onClosing() {
 }
 
 void ChallengePage::onClose() {
-    // A login may have taken him away from a page that he had entered through the zone.
+    // In a slot the page leads back to the slot, however he has left an earlier one in the lobby.
     if (isInLobby() && challengeHub().zone().getEnterFromLobbyFlag()) return leaveForZone("lobby");
     if (const std::string ad = interstitialOf(_tag); adSourceRow(ad).source != ADSource::None)
         challengeHub().ads().showInternalAfterClose(ad);

@@ -72,6 +72,9 @@ void Crazy_Click_Dialog::loadData() {
 void Crazy_Click_Dialog::place() {
     CreatorNode::place();
     node().setScale(needAdaptChrome() ? getChromeScale() : SHRINKSCALE_H());
+    if (needAdaptChrome()) return;  // a band in the middle of the desktop's window
+    for (const char* picture : {"root.bg_img_node.bg_normal", "root.bg_img_node.bg_deluxe"})
+        adaptBackground(item(picture));
 }
 
 void Crazy_Click_Dialog::show(double delay) {

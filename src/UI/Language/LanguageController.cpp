@@ -47,7 +47,9 @@ const std::string& LanguageController::getLanguageKey() const {
 }
 
 void LanguageController::setLanguageKey(std::string_view language) {
-    if (!isLanguage(language) || language == getLanguageKey()) return;
+    // One whose texts have not come is asked for again.
+    const bool isShown = language == getLanguageKey() && (language == LANGUAGE::ENGLISH || isTranslated());
+    if (!isLanguage(language) || isShown) return;
     _language = language;
     _changed = true;
     app().settings().setText(kSetting, language);

@@ -336,6 +336,23 @@ TEST_F(AdsTest, ABigWinWaitsForItsOfferWhichIsPaidOnce) {
     EXPECT_FALSE(shown("sidebar_ad"));
 }
 
+TEST_F(AdsTest, TheThanksNameTheOffersCoinsAlsoAfterARestart) {
+    tap("theme_102");
+    step("wait node btn_video");
+    play(2);
+    winBigWithOffer();
+    const double coins = adControl().getBigwinCoins();
+    const int64_t before = account().balance();
+    tap("big_win_offer.root.btn_collect");
+    watchVideo();
+    step("relogin");
+    step("wait node btn_ok");
+    EXPECT_EQ(textOf("node_coin.label_coins"), COIN_PARSER(coins));
+    collectThanks();
+    EXPECT_EQ(account().balance() - before, coins);
+    step("expect ledger");
+}
+
 TEST_F(AdsTest, ADeclinedOfferPaysWhatItSaysAfterAnotherWin) {
     tap("theme_102");
     step("wait node btn_video");
@@ -504,6 +521,10 @@ TEST_F(AdsTest, AVideoDoublesWhatALevelBrought) {
     play(1);
     const int64_t coins = account()["ads"]["level_up"].asInt(), before = account().balance();
     EXPECT_GT(coins, 0);
+    tap("btn_double");
+    play(1);
+    tap("btn_leave");  // too early, and then he wants it after all
+    play(0.5);
     tap("btn_double");
     watchVideo();
     play(2);

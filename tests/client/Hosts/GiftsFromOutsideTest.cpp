@@ -57,4 +57,18 @@ TEST_F(GiftsFromOutsideTest, ALinkThatIsTappedWhileTheGameLoadsBringsItsGiftInTh
     }
 }
 
+TEST_F(GiftsFromOutsideTest, ASecondLinkWaitsWhileTheFirstGiftShows) {
+    comeBackWith("link lucky_welcome");
+    step("wait node btn_collect within 20");
+    comeBackWith("link vp_weekend");
+    play(5);
+    for (const size_t taken : {1, 2}) {
+        EXPECT_EQ(sent("collect_reward_coin").size(), taken);
+        tap("btn_collect");
+        play(4);
+    }
+    EXPECT_FALSE(shown("btn_collect"));
+    step("expect ledger");
+}
+
 }

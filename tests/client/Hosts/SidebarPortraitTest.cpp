@@ -177,6 +177,11 @@ TEST_F(SidebarPortraitTest, TakesTapsAndScrollsWhileAutomaticSpinsBeginAndEnd) {
         app().input().touchEnded(row.worldPoint());
         EXPECT_EQ(taken(), TapLog{"row2"}) << spins;
     }
+    app().input().touchBegan(row.worldPoint());
+    push(theme_events::TOUCH_ENABLE, false);
+    app().input().touchEnded(row.worldPoint());
+    EXPECT_EQ(taken(), TapLog{}) << "it takes no touches";
+    push(theme_events::TOUCH_ENABLE, true);
     const Vec2 start = row.worldPoint();
     app().input().touchBegan(start);
     for (const float way : {30.0f, 60.0f, 90.0f}) {

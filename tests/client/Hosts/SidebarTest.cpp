@@ -399,12 +399,15 @@ TEST_F(SidebarTest, UprightTheBallStartsAboveTheReels) {
         leave();
         enter(themeId);
         if (!sidebar().getFooterPortrait()) step("turn");
-        play(1);
-        const ReelBoard* reels = findReels(*scene());
-        ASSERT_TRUE(reels && sidebar().getBIconPos());
-        const float first = reels->getRetCell(reels->columns(), 1)->worldPoint().y;
-        const float second = reels->getRetCell(reels->columns(), 2)->worldPoint().y;
-        EXPECT_GE(sidebar().getBIconPos()->y - 67, first + (first - second) / 2) << themeId;
+        for (const char* size : {"720 1280", "720 1600"}) {
+            step(std::string("window ") + size);
+            play(1);
+            const ReelBoard* reels = findReels(*scene());
+            ASSERT_TRUE(reels && sidebar().getBIconPos());
+            const float first = reels->getRetCell(reels->columns(), 1)->worldPoint().y;
+            const float second = reels->getRetCell(reels->columns(), 2)->worldPoint().y;
+            EXPECT_GE(sidebar().getBIconPos()->y - 67, first + (first - second) / 2) << themeId << " in " << size;
+        }
     }
 }
 

@@ -123,6 +123,42 @@ TEST_F(AdWheelTest, AStageIsPaidAtOnceAlthoughTheLineBrokeWithTheVideosPrize) {
     step("expect ledger");
 }
 
+TEST_F(AdWheelTest, AWheelThatIsOpenedAgainBeforeALateAnswerShowsNoPrizeTwice) {
+    const auto reopen = [this] {
+        tap("btn_close");
+        play(1);
+        adWheel().showAdMarqueeDialog();
+    };
+    const auto collect = [this] {
+        step("wait text \"YOU WON\"");
+        play(1);
+        tap("btn_collect");
+        step("wait gone btn_collect");
+    };
+    logIn({"set ads.videos 5", "set ad_wheel.free 3"});
+    step("wait text \"YOU WON\"");  // the stage, whose reminder opens the wheel
+    order("delay 4");
+    collect();
+    reopen();
+    play(8);
+    EXPECT_FALSE(shown("btn_collect")) << "the stage again";
+
+    // The answer to a spin comes before the next wheel has opened, while it opens, and when it has.
+    for (const char* delay : {"1", "1.6", "2.2"}) {
+        SCOPED_TRACE(delay);
+        order(std::string("delay ") + delay);
+        tap("free_spin.btn_spin");
+        play(0.1);
+        reopen();
+        collect();
+        play(10);
+        EXPECT_FALSE(shown("btn_collect")) << "the cell again";
+    }
+    EXPECT_EQ(sent("collect_ad_push_prize").size(), 1u);
+    EXPECT_EQ(sent("collect_ad_lottery_machine_prize").size(), 3u);
+    step("expect ledger");
+}
+
 TEST_F(AdWheelTest, TheOlderReelAndTheBadgeShowInAHost) {
     const auto& reels = AdvertiseSetController::getInstance();
     const Node* badge = reels.getAdvertiseMulShow(*scene());

@@ -237,7 +237,8 @@ void PlainPopup::press(PlainButton button, const Value& prize) {
         if (hasAction(kTapPause)) return;
         pauseTaps();
     }
-    if (button.collects && prize) awaitTappedReward(at("root.body").worldPoint({}));
+    // Without a tap of its own the button only closes: whoever opened the popup pays, as the store does.
+    if (button.collects && button.tap && prize) awaitTappedReward(at("root.body").worldPoint({}));
     if (button.tap) button.tap(*this);
     switch (button.then) {
         case Stay:

@@ -38,7 +38,7 @@ void ActivityTheme_B_Move_Node::listenEvent() {
         endOutAndIn();
         readBorders(getBMoveWorldBorder());
         updateMoveRect();
-        moveToSide(true);
+        run(action::call([this] { initPos(); }));  // when the slot has found its place, in the same frame
     });
     observeEvent(*this, events::REFRESH_B_ORDER, [this] { ui_list->refreshListOrder(); });
     observeEvent(*this, events::B_ENTER_FEATURE_THEME, [this](const Value& data) {

@@ -183,6 +183,7 @@ void ActivityTheme_B_Move_Node::updateMoveEnable(bool enable) {
 
 void ActivityTheme_B_Move_Node::updateTouchEnable(bool enable) {
     _touchAllowed = enable;
+    if (!enable) dropTouch();
     updateMoveEnable(enable);
 }
 

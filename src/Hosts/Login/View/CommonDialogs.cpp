@@ -125,7 +125,7 @@ Own<Dialog> videoThanks(const Value& data) {
                          : from == "ooc_pop"     ? ads.getOOCcoins()
                          : from == "restore_pop" ? ads.getRestoreCoins()
                                                  : ads.getRewardCoin();
-    return makeCreatorNode<VideoThanksDialog>(coins);
+    return makeCreatorNode<VideoThanksDialog>(amount(data["coins"], coins));
 }
 
 /// The loading screen says it by itself.

@@ -45,6 +45,10 @@ LoadingView::LoadingView(Theme& theme) : _theme(&theme) {
     addTouchEvent(item("btn_back"), ThemeScene::leave);
     // Nobody plays what he does not see yet.
     addTouchListener(*this, {.began = [](const Touch&) { return true; }});
+    addKeyListener(*this, [this](Key key) {
+        if (auto* back = item<Button>("btn_back"); back && key == Key::Back) back->tap();
+        return true;
+    });
     onWindowChanged(*this, [this] { place(); });
     setUpdate([this](double seconds) { update(seconds); });
     place();

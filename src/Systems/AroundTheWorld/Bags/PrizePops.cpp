@@ -98,7 +98,7 @@ void ATW_Commodity_Prize_Pop::loadControls() {
     atwView::showGoodsName(&at("root.desc_node.name_label"), _prize, 420);
     atwView::showStars(&at("root.desc_node.star_node"), _prize, 35);
     const double coins = atwModel().getCommodityRewardData(_prize.level, _prize.index);
-    offer(coins, coins * (100 + atwLinks().getAtwFinalSetRatio()) / 100);  // in this order no coin is lost
+    offer(coins, atwLinks().shownGoodsPrize(_prize));
 }
 
 bool ATW_Commodity_Prize_Pop::send(AnswerCall then) {

@@ -73,7 +73,7 @@ void ATW_Commodity_Pop::updateRootNode() {
     at("root.light_spine").setVisible(atwModel().isCommodityComplete(level, index));
     at("root.uncomplete_spine").setVisible(!collected);
     at("root.node_gou").setVisible(collected);
-    atwMap::showPrizeBlock(at("root"), atwMap::shownGoodsPrize(_goods), collected);
+    atwMap::showPrizeBlock(at("root"), atwLinks().shownGoodsPrize(_goods), collected);
     atwMap::showFinalSetTag(at("root.final_set"), _goods);
     if (atwMap::isFinalSetRunning()) atwLinks().setAtwFinalSetLabel(atwModel().getCommodityRewardData(level, index));
 }
@@ -112,7 +112,7 @@ void ATW_Shop_Item_Detail_Dialog::loadControls() {
 }
 
 void ATW_Shop_Item_Detail_Dialog::showCoins(Variant variant) {
-    const double shown = atwMap::shownGoodsPrize(_goods);
+    const double shown = atwLinks().shownGoodsPrize(_goods);
     const double goods = atwModel().getCommodityRewardData(_goods.level, _goods.index);
     const double shop = atwModel().getLevelRewardData(_goods.level);
     const double season = atwModel().getSeasonRewardData();

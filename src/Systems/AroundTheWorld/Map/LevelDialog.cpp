@@ -103,22 +103,21 @@ void ATW_Level_Dialog::listenEvents() {
         _row->centre(atwModel().getCurrentLevel());
         hide();
     });
-    const auto updateWildBag = [this] {
-        _bagField->updateWildBagNode();
-        updateBagIcon();
-    };
-    listenEvent("hide_wild_bag_dialog_instant", [this, updateWildBag] {
+    listenEvent("hide_wild_bag_dialog_instant", [this] {
         atw().resetWildBagInfo();
-        if (atwModel().getCurrentSeason() <= 7) return hide();
-        updateWildBag();
+        if (atwModel().getCurrentSeason() <= 7) hide();
     });
-    listenEvent("wild_bag_show_in_level_dialog", updateWildBag);
     listenEvent("atw_bag_num", [this] {
         _bagField->updateBagFiledNode();
         _buttons->updateEntrance();  // a purchase may have brought the last bag that it offers
     });
 
     EventCenter& events = EventCenter::getInstance();
+    const auto updateWildBag = [this] {
+        _bagField->updateWildBagNode();
+        updateBagIcon();
+    };
+    events.registerObjectEvent(EVENTNAMES::ATW::UPDATE_RED, updateWildBag, this);
     events.registerObjectEvent(
         EVENTNAMES::ATW::OPEN_ALL_PURCHASE_BTN, [this] { _buttons->updatePoints(); }, this);
     events.registerObjectEvent(

@@ -54,8 +54,6 @@ std::optional<Entrance> chooseEntrance() {
     return {};
 }
 
-double finalSetPercent() { return isFinalSetRunning() ? atwLinks().getAtwFinalSetRatio() : 0; }
-
 }
 
 SharedCallback lockUntilCalled(Button& button) {
@@ -109,13 +107,9 @@ Node* addActivityEntrance(Node& parent) {
 
 bool isFinalSetRunning() { return activityCenter().canPlay("atw_final_set"); }
 
-double shownGoodsPrize(AtwGoodsId goods) {
-    return atwModel().getCommodityRewardData(goods.level, goods.index) * (100 + finalSetPercent()) / 100;
-}
-
 void showFinalSetTag(Node& tag, AtwGoodsId goods) {
     tag.setVisible(isPlayable("atw_final_set") && !atwModel().isCommodityCollected(goods.level, goods.index));
-    nodeAt<Label>(tag, "label").setText(fmt::format("+{}%", finalSetPercent()));
+    nodeAt<Label>(tag, "label").setText(fmt::format("+{}%", atwLinks().getAtwFinalSetRatio()));
 }
 
 }

@@ -25,7 +25,6 @@ bool finishGuideBeyondFirstShop();
 // Linked activities.
 Node* addActivityEntrance(Node& parent);  ///< null: none has something to offer
 bool isFinalSetRunning();
-double shownGoodsPrize(AtwGoodsId goods);  ///< with the final set's bonus
 /// Writes the bonus on the tag, which shows while the final set runs and the prize waits.
 void showFinalSetTag(Node& tag, AtwGoodsId goods);
 

@@ -32,7 +32,8 @@ void ATW_Shop_Item::updateRootNode(AtwGoodsId goods) {
     atwView::showGoodsIcon(_root->item("icon_sp"), goods);
     atwView::showProgress(_root->item("progress_node.track.bar"), _root->item("progress_node.progress_label"),
                           model.getCommodityProgress(goods.level, goods.index));
-    nodeAt<Label>(*_root, "prize.label_coins").setText(FONTS::formatByCount4(atwMap::shownGoodsPrize(goods), 5, true));
+    nodeAt<Label>(*_root, "prize.label_coins")
+        .setText(FONTS::formatByCount4(atwLinks().shownGoodsPrize(goods), 5, true));
     atwMap::showFinalSetTag(nodeAt<Node>(*_root, "final_set"), goods);
 
     const bool due = model.isCommodityPrizeDue(goods.level, goods.index);

@@ -99,11 +99,6 @@ void AtwWildBagDialog::place() {
     node().setScale(SHRINKSCALE_H());  // it has turned the screen to landscape
 }
 
-void AtwWildBagDialog::onClosing() {
-    atw().updateEvent("wild_bag_show_in_level_dialog");
-    AtwDialog::onClosing();
-}
-
 // ---- The first layout ----
 
 void ATW_Wild_Bag_Pop_Dialog::buildList() {

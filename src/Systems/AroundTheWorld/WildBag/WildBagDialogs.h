@@ -20,7 +20,6 @@ protected:
     explicit AtwWildBagDialog(std::string_view layout);
     virtual void buildList() = 0;
     virtual void refresh();
-    void onClosing() override;
 
     const std::vector<int> _shops;  ///< unfinished when the dialog opened
 

@@ -123,11 +123,15 @@ TEST_F(CommonRewardTest, ATapOnAPrizeThatShowsIsEnough) {
     collectCommonReward(prize);
     EXPECT_TRUE(popup()) << "its stars are told";
     popup()->hide();
-    awaitTappedReward({});
-    collectCommonReward(prize, {.mute_dialog = true});
-    EXPECT_FALSE(popup());
-    collectCommonReward(coins);
-    EXPECT_TRUE(popup()) << "the tap was for the one before";
+    for (const auto& credit : {+[](const Value& won) { collectCommonReward(won, {.mute_dialog = true}); },
+                               +[](const Value& won) { BookedPrize(won).credit(); }}) {
+        awaitTappedReward({});
+        credit(prize);
+        EXPECT_FALSE(popup());
+        collectCommonReward(coins);
+        ASSERT_TRUE(popup()) << "the tap was for the one before";
+        popup()->hide();
+    }
 }
 
 TEST_F(CommonRewardTest, ARowNamesItsItemsAndAnswersItsWidth) {

@@ -99,11 +99,13 @@ TEST_F(CouponTest, AnOpenOrderUsesItUpUnlessItIsRejected) {
     order("store status 1");
     buyWithCoupon();
     EXPECT_TRUE(coupons().isCouponExist("store"));
+    step("expect text REDEEM");
 
     promised = 0;
     order("store status 100");
     buyWithCoupon();
     EXPECT_FALSE(coupons().isCouponExist("store"));
+    step("expect no text REDEEM");
     buyWithCoupon();
     play(12);  // the first order is verified after all
     step("close popups");

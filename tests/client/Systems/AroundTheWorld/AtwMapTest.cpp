@@ -131,7 +131,10 @@ TEST_F(AtwMapTest, AGoodsThatAVideoCompletesPaysAtOnce) {
 }
 
 TEST_F(AtwMapTest, BothWildBagsOpenTheWildBagsPageOverTheMap) {
-    openMain({"set atw.guide 7", "atw wild 500"});
+    openMain({"set atw.guide 7"});
+    step("server atw wild 500");  // while the map is open
+    step("server clock 1");
+    play(1);
     for (const char* bag : {"bag_icon.btn_bag", "wild_bag_node.btn_open"}) {
         const Dialog* map = popups().getDialog(ATW_POPUP::LEVEL);
         tap(bag);
@@ -195,6 +198,25 @@ TEST_F(AtwMapTest, TheFinalSetRaisesWhatAGoodsShowsAndPays) {
     ASSERT_TRUE(shown("goods_2.root.final_set"));
     end("atw_final_set");
     EXPECT_FALSE(shown("goods_2.root.final_set"));
+}
+
+TEST_F(AtwMapTest, AGoodsThatWaitsAtTheFinalSetsEndKeepsItsRaise) {
+    openMain({"set atw.guide 7", "activity on atw_final_set", "atw fill 1 1", "atw fill 1 2"});
+    const auto collects = [this] {
+        EXPECT_TRUE(showsText("3,000"));
+        const double before = User::getInstance().getCoins();
+        tap("collect_btn");
+        play(6);
+        EXPECT_EQ(User::getInstance().getCoins(), before + 3'000);
+    };
+    end("atw_final_set");
+    collects();
+    order("activity on atw_final_set");
+    step("relogin");
+    enterFromFooter();
+    play(2);
+    collects();  // and no second raise
+    step("expect ledger");
 }
 
 TEST_F(AtwMapTest, TheShopButtonOpensTheHotDealEachTime) {
