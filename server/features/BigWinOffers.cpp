@@ -61,7 +61,7 @@ ActivityFeature addRepeatOffer(Commands& commands, const std::string& name, int 
     ActivityFeature offer(commands, {name});
     offer.addBlock(name, {"login", "enter_theme", "collect_store"},
                    [](ActivityPlay& play) { return Value(play.state["win"].asInt()); });
-    offer.addBlock(name + "_deal_info", {"login", "keepalive"}, repeatOffer);
+    offer.addBlock(name + "_deal_info", {"login", "keepalive", "collect_store"}, repeatOffer);
     offer.sell(id, [](ActivityPlay& play, Sale& sale) {
         sale.type = "activity";
         sale.coins = repeatOfferCoins(play);

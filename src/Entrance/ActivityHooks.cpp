@@ -104,8 +104,8 @@ constexpr HookRow kOnKeepalive[] = {
     themeAC,
     MissionPass, CBO, VersionFestival, LupSpeed, GameMaster, BlindBox, MB, Theme, Operation, BC,
     takeNewSchedule,
-    Win, Spooky, Birthday, UserGuide, FiveThree, Festival, EndlessDeal, HourPromotion, Independence, Badge, MiniGame,
-    Halloween,
+    RepeatWin, Win, Spooky, Birthday, UserGuide, FiveThree, Festival, EndlessDeal, HourPromotion, Independence, Badge,
+    MiniGame, Halloween,
     announceNewSchedule, slideAdvertise,
 };
 constexpr HookRow kOnStatusSync[] = {
