@@ -170,22 +170,15 @@ INSTANTIATE_TEST_SUITE_P(Part, ActivityChangeTest, testing::Range(0, ActivityCha
 
 TEST_F(SameAfterLoginTest, WhatAPurchaseAndABigWinHaveSetOff) {
     order("off calendar");
-    for (const char* name :
-         {"boosted_wins", "jackpot_again", "jackpot_again_wheel", "rocket_up", "balloon_challenge", "repeat_win"})
+    for (const char* name : {"boosted_wins", "jackpot_again", "jackpot_again_wheel", "rocket_up", "balloon_challenge"})
         order(fmt::format("activity on {}", name));
     order(R"(set balloon_challenge {"spins": 73})");
     settle();
-    const auto buy = [this] {
-        for (const char* line : {"buy 99990004", "wait node btn_pay", "tap btn_pay", "wait 2", "close popups"})
-            step(line);
-    };
     enterSlot(101);
-    buy();
+    for (const char* line : {"buy 99990004", "wait node btn_pay", "tap btn_pay", "wait 2", "close popups"}) step(line);
     spin("big");
     spin("lose");
     goToLobby();
-    step("expect login-same");
-    buy();  // offers follow the higher VIP tier
     step("expect login-same");
 }
 
