@@ -21,7 +21,7 @@ const Value kNoComebackSurvey = Value::map({{"lobby_display_flag_20211216", 0}, 
 
 Value surveyPrize(Request& request) { return coinPrize(atHisBets(request, 1'000'000)); }
 
-/// Whom it is offered to may answer it later, too.
+/// Who has been offered it may still answer it after its end.
 void offerComebackSurvey(Request& request) {
     const auto comeback = ActivityFeature::open(request, {"comeback_user"});
     if (comeback && !comeback->state["paid"].has(kComebackSurvey)) comeback->state.set(kUnanswered, true);

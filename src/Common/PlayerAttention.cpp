@@ -7,7 +7,7 @@
 
 namespace ravo {
 
-/// A dialog that was asked for, or opens, so soon after a touch is the player's.
+/// A dialog that opens, or is asked for, within this time after a touch counts as opened by the player.
 static constexpr double kTapOpens = 0.5;
 /// How long the popups wait for the answer to a tap, which may bring a prize.
 static constexpr double kAnswerWait = 2;

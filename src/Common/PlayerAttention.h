@@ -18,7 +18,7 @@ public:
     bool isTapUnderWay() const;
 
     // For the connection, with the request's stamp.
-    void onTapAsks(int64_t stamp);     ///< it went out with a tap; not above 0: it never will
+    void onTapAsks(int64_t stamp);     ///< it went out with a tap; Socket::kDropped: it never will
     void onReply(int64_t stamp);       ///< has come
     void onReplyTaken(int64_t stamp);  ///< ... and everybody has heard it
 

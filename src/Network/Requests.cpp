@@ -41,7 +41,7 @@ bool Requests::isWaiting(std::string_view command) const {
     const auto isMeant = [command](const std::string& each) { return command.empty() || each == command; };
     const auto isAnnounced = [&](const auto& each) {
         const auto name = each.lock();
-        return name && isMeant(*name);
+        return name && *name == command;  // only when asked for by name: coins in flight hold no other page
     };
     return std::ranges::any_of(_announced, isAnnounced) || std::ranges::any_of(_pending, [&](const auto& entry) {
                return entry.second.waiting && isMeant(entry.second.command);

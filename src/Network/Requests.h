@@ -49,10 +49,10 @@ public:
     ~Requests() override;
     void send(std::string_view command, Value payload, const RequestOptions& options, AnswerCall then,
               Watcher watcher = {});
-    /// One of that command, or any, was sent or announced this way, and its caller has no outcome yet.
+    /// One of that command was sent or announced this way, or any was sent, and its caller has no outcome yet.
     bool isWaiting(std::string_view command = {}) const;
-    /// For a request that follows what it was asked for, as when coins fly first: it counts as waiting until the token
-    /// has gone.
+    /// Announces a request that goes out later, as when its coins fly first. It counts as waiting while the token
+    /// lives.
     [[nodiscard]] std::shared_ptr<void> announce(std::string command);
 
     // For the socket.

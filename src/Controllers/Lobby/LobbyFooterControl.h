@@ -38,7 +38,7 @@ class LobbyFooterControl : public Single<LobbyFooterControl> {
 public:
     static constexpr int kASetId = 120;  ///< the collections' button
 
-    void addEntry(FooterEntry entry);  ///< an id that has an owner is a fault, and stays his
+    void addEntry(FooterEntry entry);  ///< an id that is taken is reported, and keeps its first entry
     /// Which ones show: the activity centre's answer, else `kDefault`.
     void setList(std::function<std::vector<int>()> list) { _list = std::move(list); }
     std::vector<const FooterEntry*> shown() const;  ///< the row; the collections' button while its bubble has an entry

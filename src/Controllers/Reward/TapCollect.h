@@ -5,10 +5,10 @@
 //                 .prizeField = "badge_bonus_prize"},
 //                {this, [this](const Answer&) { hide(); }});
 //
-// The request goes out resendable when the coins have landed, even if the dialog is gone by then;
-// requests().isWaiting(command) is true from the tap on. Before the routes
-// hear the reply, the difference between its `win` and the tapped coins is credited; a refusal takes them back. The
-// route therefore shows the rest of the prize with collectCommonReward(prize, {.tapped = true}).
+// The request goes out resendable when the coins have landed, even if the dialog is gone by then. From the tap on,
+// requests().isWaiting(command) is true. Before the routes hear the reply, the difference between its `win` and the
+// tapped coins is credited; a refusal takes them back. The route therefore shows the rest of the prize with
+// collectCommonReward(prize, {.tapped = true}).
 
 #include "src/Network/Requests.h"
 
