@@ -26,6 +26,12 @@ struct PurchasePopupsTest : LiveGame {
         const auto* board = place ? dynamic_cast<PrizeBoard*>(place->children().front().get()) : nullptr;
         return board ? board->shownPrize() : Value();
     }
+    void buy(int item) {
+        step("buy " + std::to_string(item));
+        pay();
+        tap("btn_collect");
+        play(3);
+    }
     void pay() {
         play(1);
         tap("btn_pay");
@@ -33,6 +39,23 @@ struct PurchasePopupsTest : LiveGame {
     }
 };
 
+}
+
+TEST_F(PurchasePopupsTest, TheNextOneWaitsForTheGiftThatHePicks) {
+    for (const bool isRefused : {false, true}) {
+        SCOPED_TRACE(isRefused);
+        start({"2020_bonus", "balloon_challenge"});
+        buy(11);
+        order(isRefused ? "set coin_rush {}" : "late 3 pick_or_send_inbox");
+        tap("choice2");
+        play(5);
+        if (!isRefused) {
+            ASSERT_TRUE(isInFront("new_year_bonus"));
+            tap("btn_collect");
+            play(2);
+        }
+        EXPECT_TRUE(isInFront("balloon_challenge_buy_popup"));
+    }
 }
 
 /// Its parameter is a blast, which both purchases win.
