@@ -58,6 +58,18 @@ TEST_F(PurchasePopupsTest, TheNextOneWaitsForTheGiftThatHePicks) {
     }
 }
 
+TEST_F(PurchasePopupsTest, WhatTheReplyQueuesComesAfterABlast) {
+    start({"birthday_challenge", "store_blast_deluxe"});
+    buy(11);
+    ASSERT_TRUE(isInFront("store_blast_deluxe_wheel"));
+    EXPECT_FALSE(isOpen("birthday_challenge_tip_popup"));
+    for (const char* button : {"btn_spin", "btn_collect"}) {
+        tap(button);
+        play(6);
+    }
+    EXPECT_TRUE(isInFront("birthday_challenge_tip_popup"));
+}
+
 /// Its parameter is a blast, which both purchases win.
 struct TwoPurchasesTest : PurchasePopupsTest, testing::WithParamInterface<const char*> {};
 
