@@ -1,4 +1,5 @@
 #include "engine/platform/Device.h"
+#include "engine/render/View.h"
 #include "rig/PopupSteps.h"
 #include "server/Account.h"
 #include "src/Absent/Adjust.h"
@@ -334,6 +335,18 @@ TEST_F(AdsTest, ABigWinWaitsForItsOfferWhichIsPaidOnce) {
     EXPECT_TRUE(shown("sidebar_ad"));
     play(30);
     EXPECT_FALSE(shown("sidebar_ad"));
+}
+
+TEST_F(AdsTest, ABigWinsOfferFitsAWindowThatIsHigherThanWide) {
+    tap("theme_102");
+    step("wait node btn_video");
+    play(2);
+    step("window 720 960");
+    winBigWithOffer();
+    const Node* panel = shown("big_win_offer.root.bg");
+    ASSERT_TRUE(panel);
+    EXPECT_GE(panel->worldPoint().x, 0);
+    EXPECT_LE(panel->worldPoint({panel->size().width, 0}).x, app().view().size().width);
 }
 
 TEST_F(AdsTest, TheThanksNameTheOffersCoinsAlsoAfterARestart) {
