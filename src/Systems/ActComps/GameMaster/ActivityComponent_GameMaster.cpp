@@ -278,7 +278,7 @@ void ActivityComponent_GameMaster::configGMDayThemeLoading(Node& parent, int the
 
 void ActivityComponent_GameMaster::fillDay(PlainPage& page) const {
     const Value& mission = getGMDay41005Info()["mission"];
-    page.text = {"PLAIN_POPUP.spin_to_fill"};
+    page.text = plain::spinRules(page.activity, {"PLAIN_POPUP.spin_to_fill"});
     if (mission["status"] == 2) page.finish(plain::moreTomorrow(page.activity));
     page.progress = {mission["current"].asNumber(), mission["target"].asNumber(), "PLAIN_POPUP.bar_spins"};
     page.prize = getGMDay41005Info()["prize"];

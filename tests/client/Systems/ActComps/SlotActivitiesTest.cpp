@@ -99,6 +99,23 @@ TEST_F(SlotActivitiesTest, TheBoardIsAskedForOnceInTwoMinutes) {
     }
 }
 
+TEST_F(SlotActivitiesTest, AnEventOfOneSlotNamesItElsewhere) {
+    const std::vector<std::string> events{"thanksgiving_theme_1", "game_master_day", "mission_store", "mega77"};
+    std::vector<std::string> orders{"level 20"};
+    for (const std::string& event : events) orders.push_back("activity on " + event + " tid=102");
+    for (const int slot : {101, 102}) {
+        logIn(orders);
+        tap("theme_" + std::to_string(slot));
+        step("wait node btn_spin");
+        play(3);
+        for (const std::string& event : events) {
+            step("popup " + event + "_popup");
+            EXPECT_EQ(showsText("Spin in Night Circus"), slot != 102) << event;
+            step("close popups");
+        }
+    }
+}
+
 TEST_F(SlotActivitiesTest, AQuestsPrizeShowsAfterOneSpinOnly) {
     logIn({"level 10", "activity on ultimate_quest tid=101", "set ultimate_quest.points 30"});
     play(2);
