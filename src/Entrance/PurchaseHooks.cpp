@@ -221,7 +221,12 @@ constexpr HookRow kOnCollectStore[] = {
 };
 // clang-format on
 
-void onCollectStore(const Value& data) { runHooks(kOnCollectStore, data, FROM::COLLECT_STORE); }
+/// What the hooks queue comes after the prize, and after what that leads to.
+void onCollectStore(const Value& data) {
+    popups().setShowKey(FROM::COLLECT_STORE);
+    runHooks(kOnCollectStore, data, FROM::COLLECT_STORE);
+    popups().setHideKey(FROM::COLLECT_STORE);
+}
 
 }
 }

@@ -60,7 +60,7 @@ void balloonChallengeRet(const Value&, Next next) {
 
 void newuser_booster(const Value&, Next next) { next(); }
 
-void purchase_blast(const Value& record, Next next) { blasts().showBigWinnerRes(record, next); }
+void purchase_blast(const Value&, Next next) { blasts().showBigWinnerRes(next); }
 
 void mark_down(const Value& record, Next next) {
     showIfPlayable("independence_sale", "independence_sale_collect", Value::map({{"show_data", record}}), next);

@@ -13,6 +13,7 @@
 #include "src/Hosts/ActivityCenter/ActivityPopups.h"
 #include "src/Hosts/ActivityCenter/PurchaseChain.h"
 #include "src/Model/User.h"
+#include "src/Network/Requests.h"
 
 #include <algorithm>
 #include <cmath>
@@ -322,7 +323,10 @@ void ActivityCenterControl::clearEnterThemeCounts() { libMM::setStringForKey(kEn
 
 void ActivityCenterControl::sendNewYearBonusPickOrSend(Value data, Once<> callback) {
     pickOrSendInboxCallFunc = SharedCallback(std::move(callback));
-    activities::send("pick_or_send_inbox", std::move(data));
+    const auto goOnWithoutPrize = [next = pickOrSendInboxCallFunc](const Answer& answer) {
+        if (!answer) next();
+    };
+    sendRequest("pick_or_send_inbox", std::move(data), {.resend = true}, goOnWithoutPrize);
 }
 
 }

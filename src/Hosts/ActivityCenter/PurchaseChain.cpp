@@ -61,9 +61,12 @@ void PurchaseChain::walkOn(const std::shared_ptr<Walk>& walk) {
         if (!rets.has(step.key)) continue;
         const Value record = rets[step.key];
         rets.erase(step.key);
-        const SharedCallback next([this, walk] { walkOn(walk); });
-        if (!guard("purchase step", [&] { step.show(record, next); })) next();
-        return;
+        // It covers neither a prize nor a game that he has paid for.
+        return popups().takeTurn([this, walk, record, show = step.show](bool mayShow) {
+            if (!mayShow) return;  // the login brings what is left
+            const SharedCallback next([this, walk] { walkOn(walk); });
+            if (!guard("purchase step", [&] { show(record, next); })) next();
+        });
     }
     _walk.reset();
     walk->callback();

@@ -44,6 +44,7 @@ void fillOffer(PlainPage& page) {
 /// The wheel that was paid for turns to what it gave.
 Own<Node> makeTurningWheel(ActivityBaseDialog& popup) {
     constexpr float kScale = 0.53f, kOpens = 0.7f;
+    popup.setMark("holdsPopups", true);
     std::vector<double> wedges;
     for (const Value& coins : popup.data["spinup"]["wheel"].items()) wedges.push_back(coins.asNumber());
     const int last = std::max(static_cast<int>(wedges.size()), 1);

@@ -2,15 +2,12 @@
 
 #include "engine/base/Clock.h"
 #include "engine/base/SharedCallback.h"
-#include "src/Common/Flights.h"
-#include "src/Common/HeaderWidget.h"
 #include "src/Common/Music.h"
 #include "src/Common/Reports.h"
 #include "src/Common/Widgets/TaskWait.h"
 #include "src/Controllers/Reward/CommonReward.h"
 #include "src/Include/Screen.h"
 #include "src/Model/ReplyFields.h"
-#include "src/Model/User.h"
 #include "src/Systems/ActivityB/ActivityBController.h"
 #include "src/Systems/ActivityB/PowerBarState.h"
 #include "src/Systems/PowerBar/PowerBarEffects.h"
@@ -170,7 +167,6 @@ void Crazy_Click_Dialog::collect() {
     Button& button = at<Button>("root.collect_node.btn_collect");
     button.setEnabled(false);
     _normal_reach_stage = _game.reached();
-    if (_game.chips() >= 1) flyChipsOnButton(&button, std::floor(_game.chips()));
     const PowerBarResult result{_game.isNormal(),    _game.coins(),      _game.chips(),
                                 _normal_reach_stage, _game.fillToSend(), &button};
     const auto wait =
@@ -193,7 +189,6 @@ void Crazy_Click_Dialog::collect() {
 
 void Crazy_Click_Dialog::onCollected() {
     at("root.blocker").setVisible(false);
-    if (HeaderWidget* header = User::getInstance().header.get(); header && !_isPaid) header->updateChipsCount();
     if (!_isPaid || !_game.isNormal()) return hide();
     _arena->resetTotals();
     hideCollectNode();

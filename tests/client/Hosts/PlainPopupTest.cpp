@@ -296,6 +296,32 @@ TEST_F(PlainPopupTest, TheLoginsPopupsCloseTheGateForTheRestOfTheDay) {
     EXPECT_TRUE(dayChangePopsUp());
 }
 
+TEST_F(PlainPopupTest, APageOpensByItselfOnlyWhileSomethingIsLeftOnIt) {
+    const auto hasOpened = [this] {
+        play(3);
+        const bool isOpen = !popups().isFree();
+        step("close popups");
+        return isOpen;
+    };
+    for (const bool isLeft : {true, false}) {
+        SCOPED_TRACE(isLeft);
+        logIn({"level 20", "activity on game_master_day tid=101 popup=1",
+               "activity on independence_day_push hottoday=1"});
+        if (!isLeft)
+            logIn({R"(set game_master_day {"points": 20, "free_collected": {"0": true}})",
+                   R"(set independence_day_push {"points": 6, "spin": 150, "win": 60,
+                                                 "free_collected": {"0": true, "1": true, "2": true, "3": true}})"});
+        step("close popups");
+        activityPopups().popupActivityDialogs(false, {});
+        EXPECT_EQ(hasOpened(), isLeft) << "on a new day";
+        EventCenter::getInstance().pushEvent(EVENTNAMES::THEMECONTROL::THEMECONTROL_LEVELUP_ENDED);
+        EXPECT_EQ(hasOpened(), isLeft) << "after a level";
+        step("tap theme_101");
+        step("wait node btn_spin");
+        EXPECT_EQ(hasOpened(), isLeft) << "in its slot";
+    }
+}
+
 TEST_F(PlainPopupTest, TheComebackTypeDecidesWhatTheLoginWaitsFor) {
     using Names = std::vector<std::string>;
     logIn({"activity on gold_defense_ad dialog=1 pop_flag_by_login=1", "activity on piggy center_point_flag_by_login=1",

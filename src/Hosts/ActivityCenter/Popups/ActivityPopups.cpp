@@ -149,7 +149,7 @@ void ActivityPopups::showActivityRelatedDialog(std::string_view key, const Value
 
 void ActivityPopups::showHotTodayDialog(bool is_popup) {
     const std::string& name = getHotTodayName();
-    if (!name.empty() && activityCenter().canPlay(name))
+    if (!name.empty() && activityCenter().canPlay(name) && !isDone(name))
         showActivityRelatedDialog(name + (is_popup ? "_popup" : "_levelup"), Value::map({{"delay", 0}}));
 }
 
@@ -204,7 +204,8 @@ ActivityPopups::Names ActivityPopups::managePopopList(bool is_login) const {
     const auto& center = activityCenter();
     Names names;
     for (const auto& [order, name] : is_login ? center.lists().loginPopupList : center.lists().popupList)
-        if (center.isActivityUnlock(name) && checkRelatedRes(name) && center.getActivityEnableByID(name))
+        if (center.isActivityUnlock(name) && checkRelatedRes(name) && center.getActivityEnableByID(name) &&
+            !isDone(name))
             names.push_back(name);
     return names;
 }

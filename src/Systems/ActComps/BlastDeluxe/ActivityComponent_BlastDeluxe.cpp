@@ -77,8 +77,7 @@ void ActivityComponent_BlastDeluxe::addEnterHandlers() {
         if (!blast::isBigPrizeDue(getCommonStoreBlastDeluxeData())) return next();
         openBlastPopup(blast::kPickGame, skinToOpen(blast::kPickGame, {}), data, std::move(next));
     });
-    addEnterHandler(kBigWinnerKey,
-                    [this](const Value& entry, Once<> next) { showBigWinnerRes(entry["data"], std::move(next)); });
+    addEnterHandler(kBigWinnerKey, [this](const Value&, Once<> next) { showBigWinnerRes(std::move(next)); });
 }
 
 // ---- Records ----
@@ -97,7 +96,9 @@ void ActivityComponent_BlastDeluxe::setData(const Value& data, std::string_view 
     if (isLogin && blast::isStarPrizeDue(data[kMultiKey])) activities::addEnterHandleData(kMultiKey);
 
     keepBlock(data["purchase_blast_reward_table"], _state.purchase_blast_reward_table);
-    if (isLogin) takeBigWinner(data);
+    keepBlock(data[kBigWinnerKey], _state.purchase_blast);
+    if (isLogin && (_state.purchase_blast || keepBlock(data["purchase_blast_inbox"], _state.purchase_blast)))
+        activities::addEnterHandleData(kBigWinnerKey);
 }
 
 /// Only the login queues a result for the lobby, and takes the inbox form where the live record is absent.
@@ -110,12 +111,6 @@ void ActivityComponent_BlastDeluxe::takeWheel(const Value& data, bool isLogin, s
         (this->*keep)(inbox);
         activities::addEnterHandleData(entry, inboxData(inbox));
     }
-}
-
-void ActivityComponent_BlastDeluxe::takeBigWinner(const Value& data) {
-    Value record = data[kBigWinnerKey];
-    if (!record && data.has("purchase_blast_inbox")) record = Value(data["purchase_blast_inbox"]).set("is_inbox", true);
-    if (record) activities::addEnterHandleData(kBigWinnerKey, Value::map({{"data", record}}));
 }
 
 void ActivityComponent_BlastDeluxe::onCollectGiftCoin(const Value& reply) {
@@ -131,8 +126,8 @@ void ActivityComponent_BlastDeluxe::onCollectGiftCoin(const Value& reply) {
     } else if (const Value& deluxe = reply["store_blast_deluxe_inbox"]) {
         setStoreBlastDeluxeData(deluxe);
         showStoreBlasDeluxetWheel(inboxData(deluxe));
-    } else if (const Value& winner = reply["purchase_blast_inbox"]) {
-        showBigWinnerRes(Value(winner).set("is_inbox", true));
+    } else if (keepBlock(reply["purchase_blast_inbox"], _state.purchase_blast)) {
+        showBigWinnerRes();
     }
 }
 
@@ -185,9 +180,9 @@ void ActivityComponent_BlastDeluxe::showPurchaseBlasDeluxetRes(const Value& data
     openBlastPopup(blast::kPurchaseDeluxe, skin, data, std::move(callback), !waits);
 }
 
-void ActivityComponent_BlastDeluxe::showBigWinnerRes(const Value& record, Once<> callback) {
-    if (!record) return callback.drop();
-    openBlastPopup(blast::kBigWinner, skinToOpen(blast::kBigWinner, {}), record, std::move(callback));
+void ActivityComponent_BlastDeluxe::showBigWinnerRes(Once<> callback) {
+    if (!_state.purchase_blast) return callback();
+    openBlastPopup(blast::kBigWinner, skinToOpen(blast::kBigWinner, {}), {}, std::move(callback));
 }
 
 // ---- A wheel's turn ----
@@ -215,8 +210,9 @@ void ActivityComponent_BlastDeluxe::sendCollectStoreBlast(const Value& payload) 
 }
 
 void ActivityComponent_BlastDeluxe::onCollectStoreBlast(const Value& reply) {
-    blast::settleResult(_state.store_blast);
+    if (!keepBlock(reply["store_blast_new"], _state.store_blast)) blast::settleResult(_state.store_blast);
     showPrize(reply["store_blast_prize"], [this] {
+        if (blast::nextResult(_state.store_blast) > 0) return showStoreBlastWheel({}, _state.afterTurn.take());
         if (!blast::willFillBar(_state.store_blast_deluxe)) return _state.afterTurn.run();
         showStoreBlasDeluxetWheel(Value::map({{"popup", "star_reward"}}), _state.afterTurn.take());
     });
@@ -314,9 +310,12 @@ void ActivityComponent_BlastDeluxe::sendCollectBigWinner(const Value& payload) {
 }
 
 void ActivityComponent_BlastDeluxe::onCollectBigWinner(const Value& reply) {
-    activities::removeEnterHandleData(kBigWinnerKey);  // it holds a copy of the record that is paid now
-    showPrize(reply["purchase_blast_prize"],
-              pushing(EVENTNAMES::PURCHASE_BLAST::COLLECT_PRIZE_FINISH, Value::map({{"data", reply[kBigWinnerKey]}})));
+    _state.purchase_blast = reply[kBigWinnerKey];  // none when nothing else waits
+    showPrize(reply["purchase_blast_prize"], [this] {
+        activities::pushEvent(EVENTNAMES::PURCHASE_BLAST::COLLECT_PRIZE_FINISH,
+                              Value::map({{"data", _state.purchase_blast}}));
+        showBigWinnerRes(_state.afterTurn.take());
+    });
 }
 
 }

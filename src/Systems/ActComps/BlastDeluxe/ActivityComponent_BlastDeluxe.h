@@ -22,13 +22,14 @@ public:
     void showStoreBlastWheel(const Value& data, Once<> callback = {});
     void showStoreBlasDeluxetWheel(const Value& data, Once<> callback = {});
     void showPurchaseBlasDeluxetRes(const Value& data, Once<> callback = {}, bool is_front = false);
-    void showBigWinnerRes(const Value& record, Once<> callback = {});  ///< without a record the callback is dropped
+    void showBigWinnerRes(Once<> callback = {});
 
     // The records; BlastRules.h reads them.
     const Value& getStoreBlastData() const { return _state.store_blast; }
     const Value& getStoreBlastDeluxeData() const { return _state.store_blast_deluxe; }
     const Value& getPurchaseBlastDeluxeData() const { return _state.purchase_blast_deluxe; }
     const Value& getPurchaseBlastDeluxeMultiData() const { return _state.purchase_blast_deluxe_multi; }
+    const Value& getBigWinnerData() const { return _state.purchase_blast; }  ///< what waits; none without a prize
     const Value& getPurchaseBlastRewardData() const { return _state.purchase_blast_reward_table; }
     Value getCommonStoreBlastDeluxeData() const { return activityCenter().getActivityDataById(kPickGameId); }
     void setStoreBlastData(const Value& record) { _state.store_blast = record; }
@@ -63,7 +64,6 @@ private:
     using Keep = void (ActivityComponent_BlastDeluxe::*)(const Value& record);
     void addEnterHandlers();
     void takeWheel(const Value& data, bool isLogin, std::string_view key, const std::string& entry, Keep keep);
-    void takeBigWinner(const Value& data);
 
     void request(std::string_view command, const Value& payload);
     void showPrize(const Value& prize, std::function<void()> shown);
@@ -80,7 +80,7 @@ private:
     struct State {
         Value store_blast = Value::map(), store_blast_deluxe = Value::map();
         Value purchase_blast_deluxe = Value::map(), purchase_blast_deluxe_multi = Value::map();
-        Value purchase_blast_reward_table = Value::list();
+        Value purchase_blast, purchase_blast_reward_table = Value::list();
         bool starRewardIsCollected = false, PSBStarRewardIsCollected = false;
         bool isCollecting = false;
         ParkedCallback afterTurn;  ///< of a popup that has closed

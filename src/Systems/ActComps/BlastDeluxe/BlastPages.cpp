@@ -153,10 +153,12 @@ void fillPickGame(PlainPage& page) {
 }
 
 void fillBigWinner(PlainPage& page) {
+    const Value& record = blasts().getBigWinnerData();
+    page.closed = !record;
     page.headline = {"PLAIN_POPUP.you_won"};
-    page.prize = page.data["prize"];
-    page.addDraw(blasts().getPurchaseBlastRewardData(), page.prize);
-    page.buttons = {collectHere([] { blasts().sendCollectBigWinner(); })};
+    page.prize = record["prize"];
+    page.addDraw(record["reward_table"], page.prize);
+    page.buttons = {collectAndLeave([] { blasts().sendCollectBigWinner(); })};
 }
 
 // ---- The cards' popups ----
@@ -176,22 +178,15 @@ void fillInvitation(PlainPage& page, const Family& family, Fill fillGame, const 
     page.buttons = {plain::button("btn_play", {"COMMON_BUTTON.play"}, play).closing()};
 }
 
-struct FamilyEvents {
-    std::vector<std::string> refresh, close;
-};
-
 /// The prizes of a `bursting` family are on a board.
-void addFamily(const Family& family, Fill fillGame, Fill fillCard, FamilyEvents on, bool isBursting = false) {
+void addFamily(const Family& family, Fill fillGame, Fill fillCard, const std::vector<std::string>& refreshOn,
+               bool isBursting = false) {
     std::function<Own<PrizeBoard>()> board;
     if (isBursting) board = [] { return std::make_unique<BlastBoard>(); };
     for (const std::string_view skin : family.skins) {
-        addPlainPopup({.key = family.popupKey(skin),
-                       .fill = fillGame,
-                       .refreshOn = on.refresh,
-                       .closeOn = on.close,
-                       .outlasts = true,
-                       .board = board});
-        addPlainPopup({.key = std::string(skin) + "_popup", .fill = fillCard, .refreshOn = on.refresh, .board = board});
+        addPlainPopup(
+            {.key = family.popupKey(skin), .fill = fillGame, .refreshOn = refreshOn, .outlasts = true, .board = board});
+        addPlainPopup({.key = std::string(skin) + "_popup", .fill = fillCard, .refreshOn = refreshOn, .board = board});
     }
 }
 
@@ -231,15 +226,13 @@ void addBlastPopups() {
     constexpr bool kBursts = true;
     addFamily(kStore, fillStoreWheel, fillStoreCard, {}, kBursts);
     addFamily(kStoreDeluxe, fillStoreDeluxeWheel, fillStoreDeluxeCard,
-              {.refresh = names(STORE_BLAST_DELUXE::AFTER_COLLECT, STORE_BLAST_DELUXE::SHOW_FLY_STAR)}, kBursts);
-    addFamily(kPickGame, fillPickGame, fillPickGameCard,
-              {.refresh = names(SBD_COMMON::CLICK_BRICK_FINISH, SBD_COMMON::COLLECT_TOKEN_FINISH,
-                                SBD_COMMON::COLLECT_PRIZE_FINISH)});
+              names(STORE_BLAST_DELUXE::AFTER_COLLECT, STORE_BLAST_DELUXE::SHOW_FLY_STAR), kBursts);
+    addFamily(
+        kPickGame, fillPickGame, fillPickGameCard,
+        names(SBD_COMMON::CLICK_BRICK_FINISH, SBD_COMMON::COLLECT_TOKEN_FINISH, SBD_COMMON::COLLECT_PRIZE_FINISH));
     addFamily(kPurchaseDeluxe, fillPurchaseResults, fillPurchaseCard,
-              {.refresh = names(PURCHASE_BLAST_DELUXE::SHOW_FLY_STAR, PURCHASE_BLAST_DELUXE::COLLECT_STAR_REWARD)},
-              kBursts);
-    addFamily(kBigWinner, fillBigWinner, fillBigWinnerCard, {.close = names(PURCHASE_BLAST::COLLECT_PRIZE_FINISH)},
-              kBursts);
+              names(PURCHASE_BLAST_DELUXE::SHOW_FLY_STAR, PURCHASE_BLAST_DELUXE::COLLECT_STAR_REWARD), kBursts);
+    addFamily(kBigWinner, fillBigWinner, fillBigWinnerCard, {}, kBursts);
 }
 
 }

@@ -1,5 +1,6 @@
 #include "src/Systems/ActComps/Festival/CoinRush.h"
 
+#include "src/Hosts/ActivityCenter/ActivityBaseDialog.h"
 #include "src/Hosts/ActivityCenter/PlainPopupRow.h"
 #include "src/Systems/ActComps/Festival/FestivalKit.h"
 
@@ -19,13 +20,17 @@ void fillCoinRushPoster(PlainPage& page) {
 }
 
 void fillCoinRushPick(PlainPage& page) {
-    const auto send = [](std::string_view field, int value) {
-        activityCenter().sendNewYearBonusPickOrSend(Value::map({{"activity", kCoinRush}, {field, value}}), {});
+    const auto send = [](std::string_view field, int value, Once<> next = {}) {
+        activityCenter().sendNewYearBonusPickOrSend(Value::map({{"activity", kCoinRush}, {field, value}}),
+                                                    std::move(next));
     };
     page.headline = {"FESTIVAL.rush_headline"};
     page.text = {"PLAIN_POPUP.pick_one"};
-    for (int gift = 0; gift < kCoinRushGifts; ++gift)
-        page.choices.push_back({.text = plain::words("?"), .tap = [=] { send("pick", gift); }, .closes = true});
+    for (int gift = 0; gift < kCoinRushGifts; ++gift) {
+        // What comes next waits until he has seen what he has picked.
+        const auto pick = [=](ActivityBaseDialog& popup) { send("pick", gift, popup.takeCallback()); };
+        page.choices.push_back({.text = plain::words("?"), .tap = pick, .closes = true});
+    }
     PlainButton keep = plain::button("btn_inbox", {"FESTIVAL.keep_for_later"}, [=] { send("send_inbox", 1); });
     keep.collects = true;  // also when he closes the popup
     page.buttons = {keep.closing()};

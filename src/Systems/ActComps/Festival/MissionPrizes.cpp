@@ -178,6 +178,7 @@ void IndependencePush::fill(PlainPage& page) {
         for (const Value& mission : group.items())
             page.lines.push_back(
                 festival::missionLine(mission["mission_type"], mission["progress"][0], mission["progress"][1]));
+    if (page.hasAllDone()) page.finish();
 }
 
 // ---- The turkeys ----

@@ -163,7 +163,7 @@ void ActivityComponent_GameMaster::actionOnEnterTheme(int themeId) {
                                     center.getActivityThemeID("mission_store") == theme &&
                                     center.getActivityLeftTime("mission_store") > 0;
     if (missionStoreGreets) return;
-    activityPopups().showActivityDialog("game_master_day");
+    if (!activityPopups().isDone("game_master_day")) activityPopups().showActivityDialog("game_master_day");
     if (!masterTimeOffer() && !isGameMasterDealTheme(theme)) return;
     activities::openPopup("game_master_info_popup", false,
                           Value::map({{"theme_id", theme}, {"from", "auto_popop_in_theme"}}));

@@ -148,6 +148,19 @@ TEST_F(ChallengeHubTest, ThePowerBarPaysOnceAndItsDeluxeRoundOnlyTheFurtherMiles
     EXPECT_EQ(collect({.is_normal = false, .coins = 10, .reached = 5}), 20'010);
 }
 
+TEST_F(ChallengeHubTest, TheTappingGamesEmeraldsFlyOnceWithTheirPrize) {
+    logIn({"on challenge", "challenge power_bar"});
+    for (const char* line :
+         {"wait node btn_ready", "tap btn_ready", "wait node btn_cannon", "drum 190 19", "wait node collect_node",
+          "wait 1", "tap collect_node.btn_collect", "wait node root.btn", "wait 2"})
+        step(line);
+    EXPECT_EQ(textOf("chips.label"), "0");
+    tap("root.btn");
+    play(3);
+    EXPECT_GT(User::getInstance().chips, 0);
+    step("expect ledger");
+}
+
 TEST_F(ChallengeHubTest, TheGamesOwnDialogsOpenFromTheLobby) {
     logIn({"on challenge", "level 20", "challenge game cooking_zorlex", "challenge place 3"});
     closePopups();
