@@ -376,7 +376,7 @@ void addGameMaster(Commands& commands) {
                   [](ActivityPlay& play) { return coinOffer(play, 1.99).set("seconds", kDealSeconds); });
     deal.sell(41001, sellCoinOffer);
     deal.onPurchase([](ActivityPlay& play, Sale& bought, Value& reply) {
-        if (bought.offer == play.run.id)
+        if (bought.offer == play.run.id || bought.type == "store")
             reply.set("game_master_times", addMasterTime(play, kDealSeconds)["game_master_times"]);
     });
     deal.addBlock("game_master_chips_info", {"login"}, [](ActivityPlay&) { return masterTimePrices(); });

@@ -71,7 +71,7 @@ void fillGameMasterDeal(PlainPage& page) {
     const int64_t percent = master().getWinPercent();
     page.text = {"SLOT_ACTIVITY.game_master_rules", {percent}};
     if (!offer) return;
-    page.text = {"SLOT_ACTIVITY.game_master_time", {offer["seconds"].asInt() / 60, percent}};
+    page.text = {"SLOT_ACTIVITY.game_master_time", {master().getDealMinutes(), percent}};
     page.sell(offer);
 }
 
@@ -182,6 +182,8 @@ bool ActivityComponent_GameMaster::isMasterTheme(int themeId) const {
         if (id == getNormalThemeId(themeId)) return true;
     return isGameMasterDealTheme(themeId);
 }
+
+int64_t ActivityComponent_GameMaster::getDealMinutes() const { return masterTimeOffer()["seconds"].asInt() / 60; }
 
 void ActivityComponent_GameMaster::setGameMasterDealData(const Value& data) {
     for (const Value& times : {data["birthday_activity"]["game_master_times"], data["game_master_times"]}) {
