@@ -158,8 +158,8 @@ float StoreControl::collectPurchase(const Value& purchase, const Node* button) {
                                                                    {"p_identify", purchase["p_identify"]}}),
                                             .coins = coins,
                                             .button = coins > 0 ? button : nullptr,
-                                            .prizeField = "booked"},
-                                           purchases.onBooked(purchase["p_identify"]));
+                                            .prizeField = "booked",
+                                            .answered = purchases.onBooked(purchase["p_identify"])});
     giveVipPoints(purchase);
     return std::max(seconds, coinSeconds);
 }
