@@ -298,6 +298,12 @@ bool PurchaseControl::isCouponSpent(const Value& couponId) const {
            std::ranges::any_of(_paidFor, [&](const auto& paid) { return paid.second["coupon_id"] == couponId; });
 }
 
+void PurchaseControl::holdGoods(const Value& purchase) {
+    const Value item = Value::map({{"storeId", purchase["item_id"]}});
+    if (_paidFor.try_emplace({.identity = json::write(purchase["p_identify"])}, item).second)
+        EventCenter::getInstance().pushEvent(EVENTNAMES::PURCHASE::SALES_CHANGED);
+}
+
 /// The goods are released one frame later, when the reply's records say what he has.
 std::function<void(const Answer&)> PurchaseControl::onBooked(const Value& identity) {
     return [this, purchase = PurchaseName{.identity = json::write(identity)}](const Answer&) {

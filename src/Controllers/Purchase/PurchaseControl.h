@@ -70,6 +70,7 @@ public:
     /// records that would say so come with the booking. SALES_CHANGED tells of a change.
     bool isPaidFor(int64_t storeId) const;
     bool isCouponSpent(const Value& couponId) const;  ///< by such a purchase, though the server may still list it
+    void holdGoods(const Value& purchase);            ///< a login has brought it again, to be collected
     /// Hears the answer to a "collect_store" of that "p_identify", however late it is.
     std::function<void(const Answer&)> onBooked(const Value& identity);
 

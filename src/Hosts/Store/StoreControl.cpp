@@ -112,6 +112,7 @@ void StoreControl::showBuyFailedDialog(int kind, PurchaseEnd how) {
 
 void StoreControl::holdPurchase(const Value& purchase) {
     _uncollected.insert(json::write(purchase["p_identify"]));
+    PurchaseControl::getInstance().holdGoods(purchase);
     EventCenter::getInstance().pushEvent(EVENTNAMES::STORE::PURCHASE_HELD);
 }
 

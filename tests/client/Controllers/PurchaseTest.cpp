@@ -123,17 +123,36 @@ TEST_F(PurchaseTest, WhatIsPaidForIsForSaleAgainOnlyWhenItWasNotBooked) {
 
     pay("btn_pay");
     EXPECT_FALSE(isForSale());
-    order("late 20 collect_store");
+    order("delay 20");
     tap("btn_collect");
     for (const double seconds : {0.5, 18.0}) {  // the coins still fly; the time-out is over
         play(seconds);
         EXPECT_FALSE(isForSale()) << seconds;
     }
-    play(5);
+    order("delay 0");
+    play(25);
     step("close popups");
     step("popup halloween_pass_popup");
     EXPECT_FALSE(showsText("$9.99"));
     EXPECT_EQ(sent("new_pay").size(), 2u);
+}
+
+TEST_F(PurchaseTest, WhatTheLoginBringsAgainIsNotForSaleBeforeItIsBooked) {
+    logIn({"activity on halloween_pass", "level 20"});
+    step("popup halloween_pass_popup");
+    tap("btn_buy");
+    play(1);
+    tap("btn_pay");
+    play(1);
+    logIn();
+    step("wait node btn_collect");
+    order("delay 20");
+    tap("btn_collect");
+    step("popup halloween_pass_popup");
+    EXPECT_FALSE(dynamic_cast<Button*>(shown("btn_buy"))->enabled());
+    order("delay 0");
+    play(25);
+    step("expect ledger");
 }
 
 TEST_F(PurchaseTest, AReplayedOrderDoesNotRunTheCallbacksOfACancelledOne) {
