@@ -191,7 +191,8 @@ Value PurchaseControl::newPayPayload(const Payment& payment) const {
 
 void PurchaseControl::sendReceipt(const Payment& payment) {
     const Value payload = newPayPayload(payment);
-    EventCenter::getInstance().pushEvent(EVENTNAMES::PURCHASE::RECEIPT_LEAVES);
+    EventCenter::getInstance().pushEvent(EVENTNAMES::PURCHASE::RECEIPT_LEAVES,
+                                         Value::map({{"coupon_id", payload["coupon_id"]}}));
     _isVerifying = true;
     popups().clearPopupList();
 

@@ -83,7 +83,7 @@ void StoreControl::showBuyChipPop(const Value& options) { showStoreDialog(Value(
 
 void StoreControl::startPurchase(int64_t storeId, std::function<void()> onBought, std::string source) {
     Value coupon;
-    if (const Value& id = CouponController::getInstance().getActiveCouponId()) coupon.set("coupon_id", id);
+    if (const Value id = CouponController::getInstance().couponFor(storeId, _info)) coupon.set("coupon_id", id);
     PurchaseControl::getInstance().buy(
         {.storeId = storeId, .callback = std::move(onBought), .whereTag = std::move(source), .optArgs = coupon});
 }
