@@ -14,3 +14,18 @@ TEST(GrowthTest, ARazododSeasonPaysInHisBets) {
     player.order("level 60");
     EXPECT_GT(firstReward(), 7 * before);
 }
+
+TEST(GrowthTest, DaysOfTheLuckyStarThatHaveNotBegunFollowHisBets) {
+    Customer player;
+    const Value week = player.player.logIn()["lucky_star"];
+    player.order("level 60");
+    const Value grown = player.comeBack()["lucky_star"];
+    EXPECT_EQ(grown["sign_prize"][0], week["sign_prize"][0]);
+    EXPECT_EQ(grown["task_info"][0], week["task_info"][0]);
+    EXPECT_EQ(grown["sign_prize"][1]["coins"].asInt(), 10 * week["sign_prize"][1]["coins"].asInt());
+
+    // He is dealt what he was shown, also when he misses a day.
+    const Value later = player.comeBack(2)["lucky_star"];
+    EXPECT_EQ(later["sign_prize"], grown["sign_prize"]);
+    EXPECT_EQ(later["task_info"], grown["task_info"]);
+}
