@@ -29,3 +29,13 @@ TEST(GrowthTest, DaysOfTheLuckyStarThatHaveNotBegunFollowHisBets) {
     EXPECT_EQ(later["sign_prize"], grown["sign_prize"]);
     EXPECT_EQ(later["task_info"], grown["task_info"]);
 }
+
+TEST(GrowthTest, AReturningPlayersMissionsCountInHisBets) {
+    for (const int level : {1, 150}) {
+        Customer player;
+        player.order("level " + std::to_string(level));
+        player.order("activity on welcome_home_v2");
+        const Value missions = player.player.logIn()["welcome_home_new"]["mission_list"][0];
+        EXPECT_EQ(missions[1]["progress"][1], 15 * player.server.tables().bets(101, level).normal);
+    }
+}
