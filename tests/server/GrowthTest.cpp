@@ -39,3 +39,11 @@ TEST(GrowthTest, AReturningPlayersMissionsCountInHisBets) {
         EXPECT_EQ(missions[1]["progress"][1], 15 * player.server.tables().bets(101, level).normal);
     }
 }
+
+TEST(GrowthTest, GiftsThatGrowByTheDayGrowEvenly) {
+    Customer player;
+    player.order("activity on halloween_miss_shadow");
+    const Value gifts = player.player.logIn()["halloween_sign"]["continuous_prize"];
+    ASSERT_EQ(gifts.size(), 7);
+    for (int64_t day = 0; day < 7; ++day) EXPECT_EQ(gifts[day]["coins"], (day + 1) * gifts[0]["coins"].asInt()) << day;
+}
