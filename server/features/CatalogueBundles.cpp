@@ -99,12 +99,16 @@ constexpr int kOffer = 24009;
 
 Value prizes(ActivityPlay& play) { return Value::list({packs::coins(play, 2), packs::coins(play, 3)}); }
 
+/// Packs that wait are what they were when he bought them.
 Value record(ActivityPlay& play) {
-    const Value all = prizes(play);
-    const size_t waiting = WaitingResult(play.state).count();
-    const bool isBought = play.state.has("bought") || waiting > 0;
-    Value collected = Value::list();
-    for (size_t i = 0; i < all.size(); ++i) collected.push(isBought && i + waiting < all.size() ? 1 : 0);
+    Value all = prizes(play), collected = Value::list();
+    const Value waiting = play.state["waiting"];
+    const bool isBought = play.state.has("bought") || !waiting.empty();
+    const size_t taken = isBought ? all.size() - std::min(all.size(), waiting.size()) : 0;
+    for (size_t i = 0; i < all.size(); ++i) {
+        if (isBought && i >= taken) all.set(static_cast<int64_t>(i), waiting[i - taken]["prize"]);
+        collected.push(i < taken ? 1 : 0);
+    }
     return Value::map({{"activity_id", kOffer},
                        {"purchase_flag", isBought ? 1 : 0},
                        {"collect_list", collected},

@@ -1,9 +1,66 @@
 // A player who grows: play raises the level that his bets follow, or a purchase his VIP tier.
 
 #include "tests/server/Customer.h"
+#include "tests/server/Debts.h"
 
 using namespace ravo;
 using namespace ravo::server;
+
+namespace {
+
+int64_t timesIn(const Value& value, int64_t number) {
+    int64_t times = value.isNumber() && value == number ? 1 : 0;
+    for (const Value& each : value.items()) times += timesIn(each, number);
+    return times;
+}
+
+struct Grower : Customer {
+    /// So that he has made the first `collects` of its collects.
+    void takeOn(const Debt& debt, size_t collects) {
+        for (const std::string& each : debt.activities) order("activity on " + each);
+        for (const std::string& each : debt.orders) order(each);
+        player.logIn();
+        for (const std::string& each : debt.bought) collect(payFor(each));
+        for (const std::string& each : debt.askedFirst) ask(each);
+        for (size_t i = 0; i < collects; ++i) ask(debt.collected[i]);
+    }
+
+    /// The coins of what he has drawn or bought, and not tapped yet.
+    std::vector<int64_t> waiting() {
+        std::vector<int64_t> coins;
+        for (const Value& record : player.account().stored()["fields"].items())
+            for (const Value& result : record["waiting"].items()) coins.push_back(result["prize"]["coins"].asInt());
+        return coins;
+    }
+};
+
+}
+
+TEST(GrowthTest, WhatWaitsIsShownAsItIsPaid) {
+    // Their pages show no coins, but the pockets that add up to them, and the times of a bet.
+    constexpr std::string_view kShownInParts[] = {"pinball_madness", "jackpot_again_wheel"};
+    int collects = 0;
+    for (const Debt& debt : readDebts()) {
+        if (std::ranges::count(kShownInParts, debt.name) > 0) continue;
+        for (size_t i = 0; i < debt.collected.size(); ++i) {
+            Grower player;
+            player.takeOn(debt, i);
+            const std::vector<int64_t> waiting = player.waiting();
+            if (waiting.empty()) continue;
+            player.order("set vip_level 4");
+            player.order("level 60");
+            const Value login = player.player.logIn();
+            const int64_t before = player.player.account().balance();
+            player.ask(debt.collected[i]);
+            const int64_t coins = player.player.account().balance() - before;
+            if (coins == 0 || std::ranges::count(waiting, coins) == 0) continue;
+            ++collects;
+            EXPECT_GT(timesIn(login, coins), timesIn(player.player.logIn(), coins))
+                << debt.name << ": " << debt.collected[i] << " pays " << coins << ", which its record didn't tell";
+        }
+    }
+    EXPECT_GT(collects, 20);
+}
 
 TEST(GrowthTest, ARazododSeasonPaysInHisBets) {
     Customer player;
