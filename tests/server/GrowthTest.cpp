@@ -104,3 +104,18 @@ TEST(GrowthTest, GiftsThatGrowByTheDayGrowEvenly) {
     ASSERT_EQ(gifts.size(), 7);
     for (int64_t day = 0; day < 7; ++day) EXPECT_EQ(gifts[day]["coins"], (day + 1) * gifts[0]["coins"].asInt()) << day;
 }
+
+TEST(GrowthTest, AFundFollowsHisBetsUntilHeBuysIt) {
+    Customer player;
+    player.order("activity on novice_fund");
+    const auto lastRewards = [&player] { return Value(player.comeBack()["novice_fund_status"]["novice_reward"][5]); };
+    const Value first = lastRewards();
+    player.order("level 40");
+    const Value grown = lastRewards();
+    EXPECT_EQ(grown[1], 4 * first[1].asInt());
+    EXPECT_EQ(grown[2], 4 * first[2].asInt());
+    player.buy(43021, 4.99);
+    player.order("level 100");
+    EXPECT_GT(lastRewards()[1].asInt(), grown[1].asInt());
+    EXPECT_EQ(lastRewards()[2], grown[2]);
+}
