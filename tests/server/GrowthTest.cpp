@@ -15,9 +15,20 @@ int64_t timesIn(const Value& value, int64_t number) {
 }
 
 struct Grower : Customer {
+    explicit Grower(const Debt& debt) {
+        for (const std::string& each : debt.activities) order("activity on " + each);
+        player.logIn();
+    }
+
+    /// Returns the reply to his next login.
+    Value grow() {
+        order("set vip_level 4");
+        order("level 60");
+        return player.logIn();
+    }
+
     /// So that he has made the first `collects` of its collects.
     void takeOn(const Debt& debt, size_t collects) {
-        for (const std::string& each : debt.activities) order("activity on " + each);
         for (const std::string& each : debt.orders) order(each);
         player.logIn();
         for (const std::string& each : debt.bought) collect(payFor(each));
@@ -43,19 +54,17 @@ TEST(GrowthTest, WhatWaitsIsShownAsItIsPaid) {
     for (const Debt& debt : readDebts()) {
         if (std::ranges::count(kShownInParts, debt.name) > 0) continue;
         for (size_t i = 0; i < debt.collected.size(); ++i) {
-            Grower player;
+            Grower player(debt);
             player.takeOn(debt, i);
             const std::vector<int64_t> waiting = player.waiting();
             if (waiting.empty()) continue;
-            player.order("set vip_level 4");
-            player.order("level 60");
-            const Value login = player.player.logIn();
+            const Value login = player.grow();
             const int64_t before = player.player.account().balance();
             player.ask(debt.collected[i]);
             const int64_t coins = player.player.account().balance() - before;
             if (coins == 0 || std::ranges::count(waiting, coins) == 0) continue;
             ++collects;
-            EXPECT_GT(timesIn(login, coins), timesIn(player.player.logIn(), coins))
+            EXPECT_GT(timesIn(login, coins), timesIn(Grower(debt).grow(), coins))  // for whom nothing waits
                 << debt.name << ": " << debt.collected[i] << " pays " << coins << ", which its record didn't tell";
         }
     }
