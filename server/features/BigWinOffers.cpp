@@ -80,7 +80,7 @@ void addRepeatWins(Commands& commands) {
 
     const auto plusLimit = [](ActivityPlay& play) { return plainCoins(play.request, 2 * kRepeatPrice); };
     addRepeatOffer(commands, "repeat_win_plus", 20102)
-        .addBlock("repeat_win_plus_limit", {"login", "enter_theme", "collect_store"}, plusLimit);
+        .addBlock("repeat_win_plus_limit", {"login", "keepalive", "collect_store"}, plusLimit);
     onBigFreeGames(commands, "repeat_win_plus", FreeWin::Total,
                    [plusLimit](ActivityPlay& play, int64_t win, Value& reply) {
                        offerWinAgain(play, std::min(win, plusLimit(play)), reply);
@@ -135,7 +135,7 @@ void addJackpotWheel(Commands& commands) {
         WaitingResult(play.state).put(coinPrize(std::min(spin.bet, wheelMostBet(play)) * kWheelTimes[index]), index);
         result.set("jackpot_wheel", wheelRecord(play));
     });
-    wheel.addBlock("jackpot_wheel", {"login", "enter_theme"}, wheelRecord,
+    wheel.addBlock("jackpot_wheel", {"login", "keepalive", "enter_theme"}, wheelRecord,
                    Value::map({{"limit_times", 0}, {"total_win", 0}, {"win_index", -1}}));
     wheel.addAnyTime("collect_jackpot_wheel", [](ActivityPlay& play) {
         const Value prize = WaitingResult(play.state).collect(play.request);

@@ -87,9 +87,7 @@ void addFlameOrders(Feature& razodod) {
         player.edit("razodod").set("jackpot_at", static_cast<int64_t>(server.now()) + words[0].asInt());
     });
     razodod.addOrder("ends", [](GameServer& server, Account& player, const Value& words) {
-        Value& record = player.edit("razodod");
-        record.set("season_end", static_cast<int64_t>(server.now()) + words[0].asInt());
-        record.set("base_coins", record["base_coins"].asInt(100'000));
+        player.edit("razodod").set("season_end", static_cast<int64_t>(server.now()) + words[0].asInt());
     });
 }
 
