@@ -141,6 +141,11 @@ void keepWin(Request& request, Round& round, const Outcome& outcome, int64_t win
     }
 }
 
+void tellBigWin(Request& request, const BigWin& win, Value& reply) {
+    if (win.coins < BigWin::kBets * win.bet) return;
+    for (const auto& listener : request.server.commands().bigWinListeners()) listener(request, win, reply);
+}
+
 Value answerWith(Value result) { return Value::map({{"list", Value::list({std::move(result)})}}); }
 
 Value spin(Request& request, Wishes& wishes) {
@@ -182,8 +187,9 @@ Value spin(Request& request, Wishes& wishes) {
         server.jackpots().grow(theme, bet);
         addExperience(request, bet, wishes.takeLevelUp(), record);
     }
-    const Spin played{theme, bet, win, outcome.bonusWin(), isFree, static_cast<int>(record["levelup"].size())};
+    const Spin played{theme, bet, win + outcome.bonusWin(), isFree, static_cast<int>(record["levelup"].size())};
     for (const auto& listener : server.commands().spinListeners()) listener(request, played, record);
+    tellBigWin(request, {isFree ? BigWin::Of::FreeGame : BigWin::Of::PaidSpin, bet, played.win}, record);
     return answerWith(record.set("coins", player.balance()));
 }
 
@@ -205,7 +211,10 @@ Value collectCoins(Request& request) {
         endBonus(request, round);
         reply.set("receive_value", 1);
     } else if (type == FreeGames && round.isOpen() && round.freeGames() == 0) {
+        const bool isSum = round.hasFreeGames();  // a bonus game alone has counted with its spin
+        const BigWin sum{BigWin::Of::FreeGames, round.bet(), round.owed()};
         close(request, round);
+        if (isSum) tellBigWin(request, sum, reply);
     }
     round.save();
     return reply.set("coins", player.balance());
