@@ -112,7 +112,7 @@ int64_t dueWinBack(Request& request, int id) {
 void addWinBackGift(Commands& commands, int id) {
     const auto shown = [id](Request& request) {
         const int64_t coins = dueWinBack(request, id);
-        return coins > 0 ? Value::map({{"prize", coinPrize(coins)}}) : Value();
+        return coins > 0 ? Value::map({{"prize", coinPrize(coins)}, {"activity", id}}) : Value();
     };
     const auto collect = [id](Request& request) {
         const int64_t coins = dueWinBack(request, id);

@@ -335,6 +335,7 @@ TEST_F(SlotActivitiesTest, BoostedWinsAreToldOnceAndGoToTheInbox) {
     const std::vector<PlainLine> gifts = GiftControl::getInstance().inboxLines();
     ASSERT_EQ(gifts.size(), 1u);
     EXPECT_EQ(gifts[0].prize["coins"], boost["win"]);
+    EXPECT_EQ(gifts[0].text.text(), "Boosted Wins");
 }
 
 TEST_F(SlotActivitiesTest, APurchaseOpensJackpotAgainAndRocketUpWhoseCoinsArePaidOnceAfterTheEvent) {
