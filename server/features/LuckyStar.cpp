@@ -98,15 +98,17 @@ public:
 
     /// Returns whether the current task has moved.
     bool countSpin(const Spin& spin, bool wonFreeGames) {
-        constexpr int64_t kBigWinBets = 10;
         if (!isRunning() || currentTask(today()) == kTasks) return false;
         const std::pair<TaskType, int64_t> gains[] = {{Spins, spin.isFree ? 0 : 1},
                                                       {BetCoins, spin.isFree ? 0 : spin.bet},
-                                                      {WinCoins, spin.win + spin.bonusWin},
-                                                      {BigWins, spin.win >= kBigWinBets * spin.bet ? 1 : 0},
+                                                      {WinCoins, spin.win},
                                                       {FreeGames, wonFreeGames ? 1 : 0}};
         return std::ranges::any_of(
             gains, [this](auto gain) { return advance(currentTask(today()), gain.first, gain.second); });
+    }
+
+    bool countBigWin() {
+        return isRunning() && currentTask(today()) < kTasks && advance(currentTask(today()), BigWins, 1);
     }
 
     /// It can be played once a day, so it also counts for a task whose turn has not come.
@@ -198,6 +200,12 @@ void onSpin(Request& request, const Spin& spin, Value& result) {
     if (week.countSpin(spin, result.has("free_spins"))) result.set("lucky_star", week.block());
 }
 
+void onBigWin(Request& request, const BigWin&, Value& reply) {
+    if (!request.server.isOn(kLuckyStar)) return;
+    Week week = Week::current(request);
+    if (week.countBigWin()) reply.set("lucky_star", week.block());
+}
+
 void onDailySlot(Request& request, Value& reply) {
     if (!isOpenToPlayer(request, kLuckyStar)) return;
     Week::current(request).countDailySlot();
@@ -224,6 +232,7 @@ void loadLuckyStar(Commands& commands) {
     star.add("collect_lucky_star_task", [](Request& request) { return Week::current(request).claimTask(); });
     star.join({"login", "keepalive", "enter_lobby"}, lucky_star::addBlock);
     star.onSpin(lucky_star::onSpin);
+    commands.onBigWin(lucky_star::onBigWin);
     star.addEnding(Week::endDays);
     star.addOrder("reach", lucky_star::reachTask);
     commands.addHook("daily_slot_played", lucky_star::onDailySlot);

@@ -207,7 +207,7 @@ TEST_F(AdsTest, FeaturesPayTheirVideosOnlyForASignedClaim) {
     const auto paidState = [this] {
         return json::write(Value::list({account()["atw"], account()["challenge"], account()["razodod"]}));
     };
-    for (const ADSource source : {ADSource::AtwBags, ADSource::BToken, ADSource::BCMission}) {
+    for (const ADSource source : {ADSource::BCMission, ADSource::AtwBags, ADSource::BToken}) {
         SCOPED_TRACE(adSourceRow(source).name);
         const auto claim = [&](const std::string& signature) {
             sendRequest("collect_ad_reward", Value::map({{"source", toValue(source)}, {"rewardkey", signature}}), {});
@@ -221,15 +221,23 @@ TEST_F(AdsTest, FeaturesPayTheirVideosOnlyForASignedClaim) {
     }
 }
 
-TEST_F(AdsTest, AVideoCompletesTheVideoMission) {
+TEST_F(AdsTest, AnyVideoCompletesTheVideoMission) {
     constexpr int kVideoMission = 5;
-    logIn({"on razodod", "level 60"});
-    step("ads ready");
-    missionGo::video();
-    watchVideo();
-    play(2);
-    ASSERT_TRUE(razodod().getMissionState(kVideoMission));
-    EXPECT_TRUE(razodod().getMissionState(kVideoMission)->isComplete());
+    const auto isComplete = [] {
+        const BCMissionState* mission = razodod().getMissionState(kVideoMission);
+        return mission && mission->isComplete();
+    };
+    for (const bool isItsOwn : {true, false}) {
+        SCOPED_TRACE(isItsOwn);
+        logIn({"set razodod {}", "on razodod", "level 60"});
+        step("ads ready");
+        ASSERT_FALSE(isComplete());
+        isItsOwn ? missionGo::video() : adControl().showAds(ADType::REWARDVIDEO, ADSource::Login);
+        watchVideo();
+        if (!isItsOwn) collectThanks();
+        play(2);
+        EXPECT_TRUE(isComplete());
+    }
 }
 
 TEST_F(AdsTest, OutcomesReachTheAlbumTheCityAndABonusMap) {
