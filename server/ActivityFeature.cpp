@@ -275,11 +275,23 @@ void ActivityFeature::join(const std::string& command, std::function<void(Activi
     });
 }
 
-void ActivityFeature::onPaidSpin(std::function<void(ActivityPlay&, const Spin&, Value&)> listener) {
+void ActivityFeature::onSpin(std::function<void(ActivityPlay&, const Spin&, Value&)> listener) {
     _commands.onSpin(
         [skins = _skins, listener = std::move(listener)](Request& request, const Spin& spin, Value& result) {
-            if (spin.isFree) return;
             if (auto play = open(request, skins)) listener(*play, spin, result);
+        });
+}
+
+void ActivityFeature::onPaidSpin(std::function<void(ActivityPlay&, const Spin&, Value&)> listener) {
+    onSpin([listener = std::move(listener)](ActivityPlay& play, const Spin& spin, Value& result) {
+        if (!spin.isFree) listener(play, spin, result);
+    });
+}
+
+void ActivityFeature::onBigWin(std::function<void(ActivityPlay&, const BigWin&, Value&)> listener) {
+    _commands.onBigWin(
+        [skins = _skins, listener = std::move(listener)](Request& request, const BigWin& win, Value& reply) {
+            if (auto play = open(request, skins)) listener(*play, win, reply);
         });
 }
 

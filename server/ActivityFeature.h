@@ -55,7 +55,9 @@ public:
     void join(const std::string& command, std::function<void(ActivityPlay&, Value& reply)> part);
 
     /// Register these before the blocks that show their effect in the same reply.
+    void onSpin(std::function<void(ActivityPlay&, const Spin&, Value& result)> listener);
     void onPaidSpin(std::function<void(ActivityPlay&, const Spin&, Value& result)> listener);
+    void onBigWin(std::function<void(ActivityPlay&, const BigWin&, Value& reply)> listener);
     // An order belongs to the runs that were on when it was paid. Collected later, it finds the record as its run has
     // left it, and what it adds there is owed at once.
     void onPurchase(std::function<void(ActivityPlay&, Sale&, Value& reply)> listener);

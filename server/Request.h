@@ -62,11 +62,19 @@ struct Request {
 /// A spin that was played and paid out.
 struct Spin {
     int theme;
-    int64_t bet;       ///< of a free game: the bet that won it
-    int64_t win;       ///< without the bonus game's
-    int64_t bonusWin;  ///< of the bonus game that it has won
+    int64_t bet;  ///< of a free game: the bet that won it
+    int64_t win;  ///< of the reels, and of the bonus game that they have brought
     bool isFree;
     int levelsGained;
+};
+
+/// A win that the client celebrates: that of a spin or, when free games are collected, their sum. It holds the win of
+/// the spin that brought them, too.
+struct BigWin {
+    static constexpr int kBets = 10;  ///< from so many on
+    enum class Of { PaidSpin, FreeGame, FreeGames };
+    Of of;
+    int64_t bet, coins;
 };
 
 class Commands {
@@ -94,6 +102,12 @@ public:
     using SpinListener = std::function<void(Request& request, const Spin& spin, Value& result)>;
     void onSpin(SpinListener listener) { _spinListeners.push_back(std::move(listener)); }
     const std::vector<SpinListener>& spinListeners() const { return _spinListeners; }
+
+    /// Hears every big win, after the spin's other listeners, and may add to the spin's result or the reply to
+    /// "collect_coins".
+    using BigWinListener = std::function<void(Request& request, const BigWin& win, Value& reply)>;
+    void onBigWin(BigWinListener listener) { _bigWinListeners.push_back(std::move(listener)); }
+    const std::vector<BigWinListener>& bigWinListeners() const { return _bigWinListeners; }
 
     /// Hears what Request::did tells.
     using DeedListener = std::function<void(Request& request, const std::string& deed, int64_t times)>;
@@ -157,6 +171,7 @@ private:
     std::map<std::string, std::vector<Handler>> _shared;
     std::vector<Part> _statusParts, _dailyConfigParts;
     std::vector<SpinListener> _spinListeners;
+    std::vector<BigWinListener> _bigWinListeners;
     std::vector<DeedListener> _deedListeners;
     std::map<std::string, PrizeKind> _prizeKinds;
     std::map<std::string, Order> _orders;

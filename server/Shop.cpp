@@ -83,7 +83,8 @@ int64_t packCoins(Request& request, double price) {
 
 int64_t plainCoins(Request& request, double dollars) {
     constexpr double kBetsPerDollar = 300;
-    const double cents = std::ceil(dollars * 10) * 10;  // 4.99 buys as much as 5
+    // 4.99 buys as much as 5. Whole cents first: 3 * 0.1 is a little more than 0.3.
+    const double cents = std::ceil(std::round(dollars * 100) / 10) * 10;
     return std::llround(cents / 100 * kBetsPerDollar * static_cast<double>(usualBet(request)));
 }
 

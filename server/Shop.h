@@ -34,7 +34,8 @@ int64_t coinsFor(Request& request, double dollars);
 int64_t plainCoins(Request& request, double dollars);
 /// What a purchase of that price gives at once: as much as the store's coin pack beside it, also while that is on sale.
 int64_t packCoins(Request& request, double price);
-/// The sale on the packs: "store_bonus" or "emerald_bonus". An order also counts one that had just ended at his tap.
+/// The sale on the packs or the money bank: "store_bonus", "emerald_bonus", "bank_bonus". An order also counts one that
+/// had just ended at his tap.
 int64_t salePercent(const Request& request, std::string_view field);
 /// How much more than the plain rate that pack gives, in percent: with the sale, and without any.
 int packPercent(Request& request, double price);

@@ -69,8 +69,15 @@ Value Track::collectAll(Request& request) {
 
 // ---- WaitingResult ----
 
-void WaitingResult::put(Value prize, Value shown) {
-    _state.edit("waiting").push(Value::map({{"prize", prize}, {"shown", shown ? shown : prize}}));
+void WaitingResult::put(Value prize, Value shown, Value table) {
+    Value result = Value::map({{"prize", prize}, {"shown", shown ? shown : prize}});
+    if (table) result.set("table", table);
+    _state.edit("waiting").push(result);
+}
+
+Value WaitingResult::table(Value now) const {
+    const Value& first = _state["waiting"][0];
+    return first.has("table") ? first["table"] : now;
 }
 
 Value WaitingResult::collect(Request& request) {

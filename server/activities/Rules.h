@@ -55,9 +55,13 @@ class WaitingResult {
 public:
     explicit WaitingResult(Value& state) : _state(state) {}
 
-    void put(Value prize, Value shown = {});  ///< `shown`: what the client is told of it; left out: the prize
+    /// `shown` is what the client is told of it; left out: the prize. `table`: the prizes that it was drawn from.
+    void put(Value prize, Value shown = {}, Value table = {});
     size_t count() const { return _state["waiting"].size(); }
     Value shown() const { return _state["waiting"][0]["shown"]; }  ///< of the first; none when nothing waits
+    /// What a wheel or board shows: while a result waits, the prizes that it was drawn from. Prizes grow with the
+    /// player.
+    Value table(Value now) const;
     Value collect(Request& request);
 
 private:

@@ -68,6 +68,7 @@ Value claim(Request& request) {
     if (!reply.has("error")) {
         if (source != Wheel) countAd(request);
         renewAdKey(request);
+        request.did("videos");
     }
     addAdData(request, reply);
     return reply;

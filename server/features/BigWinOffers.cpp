@@ -9,32 +9,12 @@ namespace ravo::server {
 
 namespace {
 
-constexpr int kBigWinBets = 10, kRepeatMostBets = 140;
+constexpr int kRepeatMostBets = 140;
 constexpr double kRepeatPrice = 1.99;
 
-bool isBigSpinWin(const Spin& spin) { return spin.win >= kBigWinBets * spin.bet; }
-
-/// Which wins count for free games: those of their own reels, or all that the client sums up when they end, with the
-/// spin that won them and their bonus games.
-enum class FreeWin { Reels, Total };
-
-/// Calls the listener when free games are collected whose win was a big one.
-void onBigFreeGames(Commands& commands, const std::string& name, FreeWin counts,
-                    std::function<void(ActivityPlay&, int64_t win, Value& reply)> listener) {
-    commands.onSpin([name, counts](Request& request, const Spin& spin, Value& result) {
-        const std::optional<ActivityPlay> play = ActivityFeature::open(request, {name});
-        if (!play) return;
-        const bool isTotal = counts == FreeWin::Total;
-        int64_t sum = spin.isFree ? play->state["free_win"].asInt() : 0;
-        if (spin.isFree || (isTotal && result.has("free_spins"))) sum += spin.win + (isTotal ? spin.bonusWin : 0);
-        play->state.set("free_bet", spin.bet).set("free_win", sum);
-    });
-    ActivityFeature(commands, {name}).join("collect_coins", [listener](ActivityPlay& play, Value& reply) {
-        const int64_t win = play.state["free_win"].asInt();
-        if (reply["type"] != 0 || win == 0) return;
-        play.state.erase("free_win");
-        if (win >= kBigWinBets * play.state["free_bet"].asInt()) listener(play, win, reply);
-    });
+/// A spin that brings free games counts with their sum, and so does each of them.
+bool countsWithOthers(const BigWin& win, const Value& reply) {
+    return win.of == BigWin::Of::FreeGame || reply.has("free_spins");
 }
 
 // ---- Repeat win: the win is for sale on top of the store's coins ----
@@ -72,19 +52,18 @@ ActivityFeature addRepeatOffer(Commands& commands, const std::string& name, int 
 
 void addRepeatWins(Commands& commands) {
     ActivityFeature base = addRepeatOffer(commands, "repeat_win", 20101);
-    base.onPaidSpin([](ActivityPlay& play, const Spin& spin, Value& result) {
-        if (isBigSpinWin(spin)) offerWinAgain(play, std::min(spin.win, kRepeatMostBets * spin.bet), result);
+    base.onBigWin([](ActivityPlay& play, const BigWin& win, Value& reply) {
+        if (win.of == BigWin::Of::PaidSpin) offerWinAgain(play, std::min(win.coins, kRepeatMostBets * win.bet), reply);
     });
     base.addBlock("repeat_win_max_multi", {"login", "enter_theme", "collect_store", "batch_spin"},
                   [](ActivityPlay&) { return Value(kRepeatMostBets); });
 
     const auto plusLimit = [](ActivityPlay& play) { return plainCoins(play.request, 2 * kRepeatPrice); };
-    addRepeatOffer(commands, "repeat_win_plus", 20102)
-        .addBlock("repeat_win_plus_limit", {"login", "enter_theme", "collect_store"}, plusLimit);
-    onBigFreeGames(commands, "repeat_win_plus", FreeWin::Total,
-                   [plusLimit](ActivityPlay& play, int64_t win, Value& reply) {
-                       offerWinAgain(play, std::min(win, plusLimit(play)), reply);
-                   });
+    ActivityFeature plus = addRepeatOffer(commands, "repeat_win_plus", 20102);
+    plus.addBlock("repeat_win_plus_limit", {"login", "keepalive", "collect_store"}, plusLimit);
+    plus.onBigWin([plusLimit](ActivityPlay& play, const BigWin& win, Value& reply) {
+        if (win.of == BigWin::Of::FreeGames) offerWinAgain(play, std::min(win.coins, plusLimit(play)), reply);
+    });
 }
 
 // ---- The deluxe pick, the wheel and the balloon ----
@@ -97,14 +76,11 @@ Value deluxePick(ActivityPlay& play) {
 
 void addDeluxePick(Commands& commands) {
     ActivityFeature deluxe(commands, {"repeat_win_deluxe"});
-    const auto winPick = [](ActivityPlay& play, int64_t win, Value& reply) {
-        WaitingResult(play.state).put(coinPrize(win / 2));
+    deluxe.onBigWin([](ActivityPlay& play, const BigWin& win, Value& reply) {
+        if (countsWithOthers(win, reply)) return;
+        WaitingResult(play.state).put(coinPrize(win.coins / 2));
         reply.set("repeat_win_deluxe", deluxePick(play));
-    };
-    deluxe.onPaidSpin([winPick](ActivityPlay& play, const Spin& spin, Value& result) {
-        if (isBigSpinWin(spin)) winPick(play, spin.win, result);
     });
-    onBigFreeGames(commands, "repeat_win_deluxe", FreeWin::Reels, winPick);
     deluxe.addBlock("repeat_win_deluxe", {"login"}, deluxePick);
     deluxe.addAnyTime("repeat_win_deluxe_collect", [](ActivityPlay& play) {
         const Value prize = WaitingResult(play.state).collect(play.request);
@@ -118,7 +94,7 @@ constexpr int kWheelTimes[] = {2, 3, 5, 2, 10, 3};
 int64_t wheelMostBet(ActivityPlay& play) { return plainCoins(play.request, 1); }
 
 Value wheelRecord(ActivityPlay& play) {
-    Value record = Value::map({{"limit_times", kBigWinBets},
+    Value record = Value::map({{"limit_times", BigWin::kBets},
                                {"max_bet", wheelMostBet(play)},
                                {"total_win", play.state["total_win"].asInt()},
                                {"first_play", play.state["played"].asInt()},
@@ -129,13 +105,13 @@ Value wheelRecord(ActivityPlay& play) {
 
 void addJackpotWheel(Commands& commands) {
     ActivityFeature wheel(commands, {"jackpot_again_wheel"});
-    wheel.onPaidSpin([](ActivityPlay& play, const Spin& spin, Value& result) {
-        if (!isBigSpinWin(spin)) return;
-        const size_t index = spin.win / spin.bet % std::size(kWheelTimes);
-        WaitingResult(play.state).put(coinPrize(std::min(spin.bet, wheelMostBet(play)) * kWheelTimes[index]), index);
-        result.set("jackpot_wheel", wheelRecord(play));
+    wheel.onBigWin([](ActivityPlay& play, const BigWin& win, Value& reply) {
+        if (countsWithOthers(win, reply)) return;
+        const size_t index = win.coins / win.bet % std::size(kWheelTimes);
+        WaitingResult(play.state).put(coinPrize(std::min(win.bet, wheelMostBet(play)) * kWheelTimes[index]), index);
+        reply.set("jackpot_wheel", wheelRecord(play));
     });
-    wheel.addBlock("jackpot_wheel", {"login", "enter_theme"}, wheelRecord,
+    wheel.addBlock("jackpot_wheel", {"login", "keepalive", "enter_theme"}, wheelRecord,
                    Value::map({{"limit_times", 0}, {"total_win", 0}, {"win_index", -1}}));
     wheel.addAnyTime("collect_jackpot_wheel", [](ActivityPlay& play) {
         const Value prize = WaitingResult(play.state).collect(play.request);

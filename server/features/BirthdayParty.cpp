@@ -53,12 +53,17 @@ Value cakeStatus(ActivityPlay& play) {
     return status;
 }
 
+/// He has earned the next layer, and can choose what it is made of.
+bool isLayerDue(ActivityPlay& play) {
+    const int64_t made = cakeTrack(play).points();
+    return made < std::ssize(kLayerNeeds) && Tokens(play.state).count() >= kLayerNeeds[made];
+}
+
 /// Adds the next layer, or changes one that is there.
 Value setCakeLayer(ActivityPlay& play) {
     const int64_t layer = play.request.data["index"].asInt(), type = play.request.data["cake_type"].asInt();
     const int64_t made = cakeTrack(play).points();
-    const bool isNext =
-        layer == made + 1 && made < std::ssize(kLayerNeeds) && Tokens(play.state).count() >= kLayerNeeds[made];
+    const bool isNext = layer == made + 1 && isLayerDue(play);
     if (type < 1 || type > kLayerTypes || layer < 1 || (layer > made && !isNext))
         return play.request.refuse("that layer cannot be made");
     cakeTrack(play).add(isNext);
@@ -135,10 +140,12 @@ Value hitPinata(ActivityPlay& play) {
     return pinataReply(play, pinataPrize(play));
 }
 
+/// Layers that he has earned count as made.
 Value takeAllOfCake(ActivityPlay& play) {
     Sale sum;
-    sum.addBonus(cakeTrack(play).takeAll());
     for (int day = 0; day < pinataEggs(play); ++day) sum.addBonus(takePinataEgg(play, day));
+    while (isLayerDue(play)) cakeTrack(play).add(1);
+    sum.addBonus(cakeTrack(play).takeAll());
     return sum.bonus;
 }
 

@@ -79,7 +79,7 @@ int nextTarget(const ActivityPlay& play, const Wheel& wheel) {
 }
 
 Value wheelRecord(ActivityPlay& play, const Wheel& wheel) {
-    Value record = Value::map({{"reward_table", rewardTable(play)}});
+    Value record = Value::map({{"reward_table", WaitingResult(play.state).table(rewardTable(play))}});
     const Value first = WaitingResult(play.state).shown();
     if (first) {
         record.set("aid", first["aid"]).set("prize", first["prize"]);
@@ -97,8 +97,9 @@ Value wheelRecord(ActivityPlay& play, const Wheel& wheel) {
 
 void spin(ActivityPlay& play) {
     const int64_t segment = play.request.server.random().whole(0, std::ssize(kSegments) - 1);
-    const Value prize = rewardTable(play)[segment];
-    WaitingResult(play.state).put(prize, Value::map({{"segment", segment}, {"aid", play.run.id}, {"prize", prize}}));
+    const Value table = rewardTable(play), prize = table[segment];
+    WaitingResult(play.state)
+        .put(prize, Value::map({{"segment", segment}, {"aid", play.run.id}, {"prize", prize}}), table);
 }
 
 Value collectWheel(ActivityPlay& play, const Wheel& wheel, const char* prizeField) {

@@ -90,7 +90,7 @@ void load(Commands& commands) {
 }
 }
 
-// ---- Buy one, get two free. State: {bought} ----
+// ---- Buy one, get two free. State: {bought, packs: the coins of all three, as he has bought them} ----
 
 namespace twoFree {
 namespace {
@@ -100,7 +100,8 @@ constexpr int kOffer = 24009;
 Value prizes(ActivityPlay& play) { return Value::list({packs::coins(play, 2), packs::coins(play, 3)}); }
 
 Value record(ActivityPlay& play) {
-    const Value all = prizes(play);
+    const Value& bought = play.state["packs"];
+    const Value all = bought ? Value::list({bought[1], bought[2]}) : prizes(play);
     const size_t waiting = WaitingResult(play.state).count();
     const bool isBought = play.state.has("bought") || waiting > 0;
     Value collected = Value::list();
@@ -123,11 +124,15 @@ Value collect(ActivityPlay& play) {
 void load(Commands& commands) {
     ActivityFeature offer(commands, {"buy_one_get_two_free"});
     offer.addBlock("labor_day", {"login", "keepalive"}, record);
-    offer.addBlock("labor_day", {"store_info"},
-                   [](ActivityPlay& play) { return packs::item(play, kOffer, 4.99).set("activity_id", kOffer); });
-    packs::sell(offer, kOffer, [](ActivityPlay& play, Sale&, Value& reply) {
-        play.state.set("bought", true);
-        for (const Value& prize : prizes(play).items()) WaitingResult(play.state).put(prize);
+    offer.addBlock("labor_day", {"store_info"}, [](ActivityPlay& play) {
+        Value item = packs::item(play, kOffer, 4.99).set("activity_id", kOffer);
+        if (const Value& bought = play.state["packs"][0]) item.set("coins", bought["coins"]).erase("vip_point");
+        return item;
+    });
+    packs::sell(offer, kOffer, [](ActivityPlay& play, Sale& sale, Value& reply) {
+        const Value free = prizes(play);
+        play.state.set("bought", true).set("packs", Value::list({coinPrize(sale.coins), free[0], free[1]}));
+        for (const Value& prize : free.items()) WaitingResult(play.state).put(prize);
         reply.set("labor_day", record(play));
     });
     offer.addAnyTime("collect_labor_day_prize", collect);

@@ -57,7 +57,7 @@ Value spin(ActivityPlay& play) {
     const Value wheel = prizes(play);
     const int64_t place = packs::draw(play, wheel.size());
     WaitingResult(play.state)
-        .put(wheel[place], Value::map({{"win_index", place + 1}, {"spin_type", isFree ? "free" : "purchase"}}));
+        .put(wheel[place], Value::map({{"win_index", place + 1}, {"spin_type", isFree ? "free" : "purchase"}}), wheel);
     return Value::map({{"zorlex_ferris", record(play)}});
 }
 
@@ -80,8 +80,9 @@ void addSpins(ActivityPlay& play, int spins, Value& reply) {
 
 void load(Commands& commands) {
     ActivityFeature wheel(commands, {"zorlex_ferris", "zorlex_ferris_stamps"});
-    wheel.addBlock("zorlex_ferris", {"login", "keepalive"},
-                   [](ActivityPlay& play) { return record(play).set("total_prize", prizes(play)); });
+    wheel.addBlock("zorlex_ferris", {"login", "keepalive"}, [](ActivityPlay& play) {
+        return record(play).set("total_prize", WaitingResult(play.state).table(prizes(play)));
+    });
     wheel.addBlock("zorlex_ferris_spin", {"store_info"}, [](ActivityPlay& play) {
         return packs::item(play, kOffer, kPackPrice).set("spin_num", kPackSpins);
     });
@@ -114,16 +115,18 @@ constexpr struct {
 
 Value normalPrizes(ActivityPlay& play) { return coinPrizesWorth(play, {0.3, 0.5, 0.8, 1, 1.5}).push(packs::chips(20)); }
 Value largePrizes(ActivityPlay& play) { return coinPrizesWorth(play, {4, 8}); }
+Value allPrizes(ActivityPlay& play) { return Value::list({normalPrizes(play), largePrizes(play)}); }
 
 Value record(ActivityPlay& play) {
+    const Value prizes = WaitingResult(play.state).table(allPrizes(play));
     Value entries = Value::list();
-    for (const Value& prize : normalPrizes(play).items())
+    for (const Value& prize : prizes[0].items())
         for (const auto& [kind, amount] : prize.fields()) entries.push(Value::list({Value::list({kind, amount})}));
     const Value result = WaitingResult(play.state).shown();
     return Value::map({{"prize_type", play.run.fields["prize_type"].asText("base")},
                        {"spin_num", play.state["spins"].asInt()},
                        {"prize_normal", entries},
-                       {"prize_large", largePrizes(play)},
+                       {"prize_large", prizes[1]},
                        {"disconnect", result ? result : Value::map()}});
 }
 
@@ -147,7 +150,7 @@ Value spin(ActivityPlay& play) {
     if (play.state["spins"].asInt() <= 0) return play.request.refuse("no spin is left");
     packs::count(play.state, "spins", -1);
     const auto [prize, place] = drawPrize(play);
-    WaitingResult(play.state).put(prize, Value::map({{"win_idx", place}}));
+    WaitingResult(play.state).put(prize, Value::map({{"win_idx", place}}), allPrizes(play));
     return Value::map({{"zorlex_matrix24003", record(play)}});
 }
 
@@ -193,7 +196,7 @@ Value status(ActivityPlay& play) {
     for (int suit = 1; suit <= kSuits; ++suit) suits.push(play.state["suits"].has(suit) ? 1 : 0);
     Value record =
         Value::map({{"item", packs::item(play, kOffer, 2.99)},
-                    {"prize_list", prizes(play)},
+                    {"prize_list", WaitingResult(play.state).table(prizes(play))},
                     {"special_prize", specialPrize(play)},
                     {"collected_list", play.state.has("collected") ? play.state["collected"] : Value::list()},
                     {"special_card_list", suits},
@@ -210,7 +213,7 @@ void drawCard(ActivityPlay& play) {
     play.state.edit("suits").set(std::to_string(suit), true);
     const Value all = prizes(play);
     const int64_t place = packs::draw(play, all.size());
-    WaitingResult(play.state).put(all[place], Value::map({{"special_card", suit}, {"win_idx", place + 1}}));
+    WaitingResult(play.state).put(all[place], Value::map({{"special_card", suit}, {"win_idx", place + 1}}), all);
 }
 
 Value drawForFree(ActivityPlay& play) {
@@ -271,9 +274,10 @@ Value bigPrize(ActivityPlay& play) {
 Value board(ActivityPlay& play) { return coinPrizesWorth(play, {0.2, 0.3, 0.4, 0.5, 0.7, 1, 2}).push(bigPrize(play)); }
 
 Value record(ActivityPlay& play) {
-    return Value::map({{"reward_board", board(play)},
-                       {"prize", board(play)},
-                       {"big_prize", bigPrize(play)},
+    const Value pockets = WaitingResult(play.state).table(board(play));
+    return Value::map({{"reward_board", pockets},
+                       {"prize", pockets},
+                       {"big_prize", pockets[kBigPocket]},
                        {"big_prize_pos", Value::list({kBigPocket})},
                        {"season", play.run.fields["prize_type"].asText("atw")},
                        {"disconnection", WaitingResult(play.state).shown()}});
@@ -298,7 +302,7 @@ void dropBalls(ActivityPlay& play, Sale&, Value& reply) {
         game.edit("picked_list").set(pocket, before + 1);
     }
     play.state.set("bought", true);
-    WaitingResult(play.state).put(packs::sum(game["reward_list"]), game);
+    WaitingResult(play.state).put(packs::sum(game["reward_list"]), game, pockets);
     reply.set("pinball_madness", WaitingResult(play.state).shown());
 }
 

@@ -52,7 +52,7 @@ Value selectGame(Request& request) {
     const Value& wanted = request.data["b_name"];
     if (std::ranges::count(choices(request.server, record).items(), wanted) == 0)
         return request.refuse("this game is not offered");
-    record.set("choice", wanted);
+    chooseGame(request.server, record, wanted);
     Value reply = Value::map();
     showGame(request, reply);
     showRebates(request, reply);
@@ -146,7 +146,7 @@ void loadChallenge(Commands& commands) {
     });
     feature.addOrder("game", [](GameServer& server, Account& player, const Value& arguments) {
         const Value& key = server.tables().challenge()["bTags"][arguments[0].text()]["messageKey"];
-        currentRecord(server, player).set("choice", key);
+        chooseGame(server, currentRecord(server, player), key);
     });
     const std::pair<const char*, const char*> kPlainOrders[] = {
         {"guide", "guide"}, {"tokens", "token"}, {"points", "points"}, {"room", "room"}};

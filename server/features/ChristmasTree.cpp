@@ -81,6 +81,7 @@ Value spinTree(ActivityPlay& play) {
     const std::string_view type = play.request.data["spin_type"].text();
     const bool isShared = type == "cooperate" && partner(play) != 0;
     if (!isShared && type != "single") return play.request.refuse("no such tree");
+    if (isShared && sharedTree(play).isFinished()) return play.request.refuse("that tree is finished");
     if (multi < 1 || !Tokens(play.state).spend(multi)) return play.request.refuse("too few tokens");
     if (isShared)
         sharedTree(play).add(2 * multi * kPointsForToken);

@@ -57,8 +57,9 @@ void addComebackBundle(Commands& commands) {
     bundle.admits(admitsReturning);
     bundle.addBlock("welcome_bundle", {"login"}, comebackBundleStatus);
     bundle.addBlock("welcome_bundle", {"store_info"}, [](ActivityPlay& play) {
+        const Value bought = WaitingResult(play.state).shown();
         return offerRecord(play.request, kComebackBundleOffer, kComebackBundlePrice)
-            .set("coins", comebackBundlePrize(play.request)["coins"]);
+            .set("coins", (bought ? bought : comebackBundlePrize(play.request))["coins"]);
     });
     bundle.sell(kComebackBundleOffer);
     bundle.onPurchase([](ActivityPlay& play, Sale& sale, Value& reply) {

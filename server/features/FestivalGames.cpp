@@ -161,9 +161,10 @@ Value trailStatus(ActivityPlay& play) {
 
 void addIndependencePush(Commands& commands) {
     ActivityFeature trail(commands, {"independence_day_push"});
-    trail.onPaidSpin([](ActivityPlay& play, const Spin& spin, Value&) {
+    trail.onSpin([](ActivityPlay& play, const Spin& spin, Value&) {
         for (const TrailGroup& group : kTrailGroups) {
-            if (std::string_view(group.type) == "win" && spin.win == 0) continue;
+            const bool counts = std::string_view(group.type) == "win" ? spin.win > 0 : !spin.isFree;
+            if (!counts) continue;
             trailMap(play).add(std::ranges::count(group.targets, count(play.state, group.type)));
         }
     });

@@ -60,11 +60,9 @@ void countForGrid(ActivityPlay& play, const Value& steps) {
 
 /// What the spin brings, by mission.
 Value gridSteps(const ActivityPlay& play, const Spin& spin) {
-    const int64_t won = spin.win + spin.bonusWin;
     return Value::map({{"level_ups", spin.levelsGained},
-                       {"wins", won},
-                       {"free_game_wins", spin.isFree ? won : 0},
-                       {"big_wins", spin.win >= 10 * spin.bet ? 1 : 0},
+                       {"wins", spin.win},
+                       {"free_game_wins", spin.isFree ? spin.win : 0},
                        {"high_bets", !spin.isFree && spin.bet >= leastGridBet(play) ? 1 : 0}});
 }
 
@@ -167,6 +165,9 @@ void loadFiveThree(Commands& commands) {
     ActivityFeature grid(commands, kGridVariants);
     commands.onSpin([](Request& request, const Spin& spin, Value&) {
         if (std::optional<ActivityPlay> play = openGrid(request)) countForGrid(*play, gridSteps(*play, spin));
+    });
+    commands.onBigWin([](Request& request, const BigWin&, Value&) {
+        if (std::optional<ActivityPlay> play = openGrid(request)) countForGrid(*play, Value::map({{"big_wins", 1}}));
     });
     commands.onDeed([](Request& request, const std::string& deed, int64_t times) {
         if (std::optional<ActivityPlay> play = openGrid(request)) countForGrid(*play, Value::map().set(deed, times));

@@ -1,6 +1,6 @@
 // The funds: coins at every few levels, on a free and a paid track. The calendar only decides who gets one; from then
-// on a player's fund has a record and an end of its own: {activity, end, end_told, last_call, coins, paid_coins: of the
-// track that he has bought, and those of its Track}.
+// on a player's fund has a record and an end of its own: {activity, end, end_told, last_call, paid_coins: of the track
+// that he has bought, and those of its Track}.
 
 #include "server/ActivityFeature.h"
 #include "server/GameServer.h"
@@ -59,7 +59,6 @@ public:
         for (const std::string& activity : _row.activities) {
             if (!PlayersCalendar(_request).isOn(activity)) continue;
             _state.set("activity", activity).set("end", now() + kFundSeconds);
-            _state.set("coins", plainCoins(_request, _row.price) / 50);
             return true;
         }
         return false;
@@ -69,7 +68,7 @@ public:
         std::vector<Track::Step> steps;
         for (int i = 0; i < kFundSteps; ++i) {
             const Value paid = hasTwoTracks() ? coinPrize(paidCoins() * (i + 1)) : Value();
-            const Value free = coinPrize(_state["coins"].asInt() * (i + 1));
+            const Value free = coinPrize(coins() * (i + 1));
             steps.push_back({_row.unlockLevel + i * _row.levelsApart, free, paid});
         }
         if (hasTime() || _state.has("paid")) _state.set("points", level());
@@ -122,9 +121,8 @@ public:
 private:
     std::string field(const char* name) const { return std::string(_row.prefix) + "_" + name; }
     bool hasTwoTracks() const { return _state["activity"] != "newuser_fund"; }
-    int64_t paidCoins() const {
-        return _state["paid_coins"].asInt(atVipTier(_request, _state["coins"].asInt() * kPaidFundFactor));
-    }
+    int64_t coins() const { return plainCoins(_request, _row.price) / 50; }  // of the first step
+    int64_t paidCoins() const { return _state["paid_coins"].asInt(atVipTier(_request, coins() * kPaidFundFactor)); }
     int64_t now() const { return static_cast<int64_t>(_request.server.now()); }
     bool hasTime() const { return now() < _state["end"].asInt(); }
     int level() const { return _request.server.tables().levelAt(_request.player()["experience"].asNumber()); }

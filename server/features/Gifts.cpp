@@ -31,6 +31,7 @@ constexpr int kWrongGiftId = 105001;
 constexpr int64_t kFacebookCoins = 100'000;
 constexpr int64_t kRatingWinFactor = 10;  // a win of so many bets is a good moment to ask
 constexpr int kRatingLevelStep = 10;      // so is every tenth level
+constexpr int64_t kRatingPause = 14 * 24 * 3600;
 
 /// The code is what follows the campaign's prefix.
 const GiftLink* findGiftLink(std::string_view id) {
@@ -88,6 +89,15 @@ bool owesFacebookCoins(Request& request) {
     return request.player()["facebook_id"] && !request.record("gifts")["facebook"];
 }
 
+/// Nobody is asked for a rating again who has given one, or was asked within the last two weeks.
+bool asksForRating(Request& request) {
+    const int64_t today = request.server.today();
+    Value& gifts = request.record("gifts");
+    if (request.player()["has_rated"] || today - gifts["rating_day"].asInt() < kRatingPause) return false;
+    gifts.set("rating_day", today);
+    return true;
+}
+
 /// What connecting would bring him.
 Value facebookOffer(ActivityPlay& play) {
     Request& request = play.request;
@@ -121,15 +131,15 @@ void loadGifts(Commands& commands) {
     });
     ActivityFeature(commands, {"connect_facebook"}).addBlock("connect_facebook", {"login", "keepalive"}, facebookOffer);
     gifts.onPaidSpin([](Request& request, const Spin& spin, Value& result) {
-        Value& gifts = request.record("gifts");
-        if (request.player()["has_rated"] || gifts["rating_day"] == request.server.today()) return;
         const int level = request.server.tables().levelAt(request.player()["experience"].asNumber());
-        if (level >= kRatingLevelStep && spin.win >= kRatingWinFactor * spin.bet) result.set("rate_us", 1);
-        if (level % kRatingLevelStep < spin.levelsGained) result.set("pop_rate_us", 1);
-        if (result.has("rate_us") || result.has("pop_rate_us")) gifts.set("rating_day", request.server.today());
+        const bool isLargeWin = level >= kRatingLevelStep && spin.win >= kRatingWinFactor * spin.bet;
+        const bool isTenthLevel = level % kRatingLevelStep < spin.levelsGained;
+        if ((!isLargeWin && !isTenthLevel) || !asksForRating(request)) return;
+        if (isLargeWin) result.set("rate_us", 1);
+        if (isTenthLevel) result.set("pop_rate_us", 1);
     });
     gifts.join("collect_atw_shop", [](Request& request, Value& reply) {
-        if (!request.player()["has_rated"]) reply.set("pop_rate_us", 1);
+        if (asksForRating(request)) reply.set("pop_rate_us", 1);
     });
     gifts.addOrder("push", [](GameServer&, Account& player, const Value& arguments) {
         player.edit("gifts").edit("pushes").set(arguments[0].asText(), arguments[1]);

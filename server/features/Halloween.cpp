@@ -187,7 +187,13 @@ void addSpinChallenge(Commands& commands) {
 constexpr char kPassBlock[] = "halloween_pass_status";
 constexpr int kPassOffer = 60019;
 
-Track pass(ActivityPlay& play) { return holidays::track(play, play.state, {10, 30, 60, 120, 200}); }
+/// Each of its prizes holds a chest of the lottery, too.
+Track pass(ActivityPlay& play) {
+    std::vector<Track::Step> steps = holidays::track(play, play.state, {10, 30, 60, 120, 200}).steps();
+    for (Track::Step& step : steps)
+        for (Value* prize : {&step.free, &step.paid}) prize->set("halloween_lottery", 1);
+    return Track(play.state, std::move(steps));
+}
 
 Value passStatus(ActivityPlay& play) {
     return holidays::passStatus(pass(play), "haunt_pass")

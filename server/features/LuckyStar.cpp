@@ -1,5 +1,5 @@
-// The lucky-star week. The record "lucky_star": {start, all_collected, free_sign_prize, task_info}, dealt from
-// res/config/lucky_star.json when the week begins.
+// The lucky-star week. The record "lucky_star": {start, all_collected, free_sign_prize, task_info}. Each day is dealt
+// from res/config/lucky_star.json when it begins, in the bets that the player has reached by then.
 
 #include "server/Feature.h"
 #include "server/GameServer.h"
@@ -26,20 +26,12 @@ Value dealTask(const Value& row, int64_t bet) {
     return Value::list({type, 0, target, prizeInBets(row["instant"], bet), 0, prizeInBets(row["boost"], bet)});
 }
 
-Value dealWeek(Request& request, const Value& table) {
-    const int64_t bet = lowestBet(request);
-    Value collected = Value::list(), gifts = Value::list(), days = Value::list();
-    for (const Value& day : table["days"].items()) {
-        Value tasks = Value::list();
-        for (const Value& row : day["tasks"].items()) tasks.push(dealTask(row, bet));
-        collected.push(0);
-        gifts.push(prizeInBets(day["gift"], bet));
-        days.push(tasks);
-    }
-    return Value::map({{"start", request.server.today()},
-                       {"all_collected", collected},
-                       {"free_sign_prize", gifts},
-                       {"task_info", days}});
+/// Appends that day's gift and tasks to the lists of a record or block.
+void dealDay(const Value& day, int64_t bet, Value& lists) {
+    Value tasks = Value::list();
+    for (const Value& row : day["tasks"].items()) tasks.push(dealTask(row, bet));
+    lists.edit("free_sign_prize").push(prizeInBets(day["gift"], bet));
+    lists.edit("task_info").push(tasks);
 }
 
 void addPrize(const Value& more, Value& prize) {
@@ -57,7 +49,9 @@ public:
     /// reward is owed to him.
     static void endDays(Request& request) {
         Week week(request);
-        for (int64_t day = 0; week._record.has("start") && day < std::min(week.today(), kDays); ++day)
+        if (!week._record.has("start")) return;
+        week.dealDaysUntil(week.today() + 1, week._record);
+        for (int64_t day = 0; day < std::min(week.today(), kDays); ++day)
             for (int64_t index = week.currentTask(day); index < kTasks && isReached(week.task(day, index)); ++index) {
                 Owed(request, kLuckyStar).add(week.rewardOf(day, index));
                 week.setField(day, index, Claimed, 1);
@@ -66,16 +60,19 @@ public:
 
     /// Begins one for who has had none, or whose pause is over.
     void beginWhenDue() {
-        const Value& table = _request.server.tables().table("lucky_star");
-        if (!_record.has("start") || today() >= kDays + table["pause_days"].asInt())
-            _record = dealWeek(_request, table);
+        if (_record.has("start") && today() < kDays + table()["pause_days"].asInt()) return;
+        Value collected = Value::list();
+        for (int64_t day = 0; day < kDays; ++day) collected.push(0);
+        _record = Value::map({{"start", _request.server.today()}, {"all_collected", collected}});
+        dealDaysUntil(1, _record);
     }
     bool isRunning() const { return _record.has("start") && today() >= 0 && today() < kDays; }
 
     Value block() const {
         if (!isRunning()) return Value::map();
         Value block = _record, gifts = Value::list();
-        for (int64_t day = 0; day < kDays; ++day) gifts.push(gift(day));
+        dealDaysUntil(kDays, block);
+        for (int64_t day = 0; day < kDays; ++day) gifts.push(gift(block, day));
         block.erase("start");
         block.set("sign_prize", gifts);
         block.set("prize_index", today());
@@ -87,7 +84,7 @@ public:
         if (!isAskedForToday()) return _request.refuse("not today's gift");
         if (_record["all_collected"][static_cast<size_t>(today())] == 1) return _request.refuse("collected already");
         _record.edit("all_collected").set(today(), 1);
-        return pay(gift(today()));
+        return pay(gift(_record, today()));
     }
 
     Value claimTask() {
@@ -101,15 +98,17 @@ public:
 
     /// Returns whether the current task has moved.
     bool countSpin(const Spin& spin, bool wonFreeGames) {
-        constexpr int64_t kBigWinBets = 10;
         if (!isRunning() || currentTask(today()) == kTasks) return false;
         const std::pair<TaskType, int64_t> gains[] = {{Spins, spin.isFree ? 0 : 1},
                                                       {BetCoins, spin.isFree ? 0 : spin.bet},
-                                                      {WinCoins, spin.win + spin.bonusWin},
-                                                      {BigWins, spin.win >= kBigWinBets * spin.bet ? 1 : 0},
+                                                      {WinCoins, spin.win},
                                                       {FreeGames, wonFreeGames ? 1 : 0}};
         return std::ranges::any_of(
             gains, [this](auto gain) { return advance(currentTask(today()), gain.first, gain.second); });
+    }
+
+    bool countBigWin() {
+        return isRunning() && currentTask(today()) < kTasks && advance(currentTask(today()), BigWins, 1);
     }
 
     /// It can be played once a day, so it also counts for a task whose turn has not come.
@@ -127,6 +126,7 @@ public:
 private:
     explicit Week(Request& request) : _request(request), _record(request.record(kLuckyStar)) {}
 
+    const Value& table() const { return _request.server.tables().table("lucky_star"); }
     int64_t today() const { return (_request.server.today() - _record["start"].asInt()) / kDay; }
     bool isAskedForToday() const { return isRunning() && _request.data["prize_index"] == today(); }
     const Value& task(int64_t day, int64_t index) const {
@@ -147,11 +147,20 @@ private:
         return prize;
     }
 
+    /// To a record or block that lacks them.
+    void dealDaysUntil(int64_t end, Value& lists) const {
+        const int64_t bet = lowestBet(_request);
+        for (int64_t day = std::ssize(lists["task_info"]); day < std::min(end, kDays); ++day)
+            dealDay(table()["days"][static_cast<size_t>(day)], bet, lists);
+    }
+
     /// The free gift, and the boosts of the tasks that were claimed the day before.
-    Value gift(int64_t day) const {
-        Value prize = _record["free_sign_prize"][static_cast<size_t>(day)];
-        for (int64_t index = 0; day > 0 && index < kTasks; ++index)
-            if (field(task(day - 1, index), Claimed) == 1) addPrize(field(task(day - 1, index), BoostReward), prize);
+    static Value gift(const Value& lists, int64_t day) {
+        Value prize = lists["free_sign_prize"][static_cast<size_t>(day)];
+        for (int64_t index = 0; day > 0 && index < kTasks; ++index) {
+            const Value& before = lists["task_info"][static_cast<size_t>(day - 1)][static_cast<size_t>(index)];
+            if (field(before, Claimed) == 1) addPrize(field(before, BoostReward), prize);
+        }
         return prize;
     }
 
@@ -191,6 +200,12 @@ void onSpin(Request& request, const Spin& spin, Value& result) {
     if (week.countSpin(spin, result.has("free_spins"))) result.set("lucky_star", week.block());
 }
 
+void onBigWin(Request& request, const BigWin&, Value& reply) {
+    if (!request.server.isOn(kLuckyStar)) return;
+    Week week = Week::current(request);
+    if (week.countBigWin()) reply.set("lucky_star", week.block());
+}
+
 void onDailySlot(Request& request, Value& reply) {
     if (!isOpenToPlayer(request, kLuckyStar)) return;
     Week::current(request).countDailySlot();
@@ -217,6 +232,7 @@ void loadLuckyStar(Commands& commands) {
     star.add("collect_lucky_star_task", [](Request& request) { return Week::current(request).claimTask(); });
     star.join({"login", "keepalive", "enter_lobby"}, lucky_star::addBlock);
     star.onSpin(lucky_star::onSpin);
+    commands.onBigWin(lucky_star::onBigWin);
     star.addEnding(Week::endDays);
     star.addOrder("reach", lucky_star::reachTask);
     commands.addHook("daily_slot_played", lucky_star::onDailySlot);

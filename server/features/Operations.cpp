@@ -116,13 +116,19 @@ Value luckyDrawPrize(Request& request, int64_t coins) {
     return coinPrize(atVipTier(request, atHisBets(request, coins)));
 }
 
+Value luckyDrawPrizes(ActivityPlay& play) {
+    Value prizes = Value::list();
+    for (const int64_t coins : kLuckyDrawCoins) prizes.push(luckyDrawPrize(play.request, coins));
+    return prizes;
+}
+
 Value luckyDrawStatus(ActivityPlay& play) {
-    Value status = Value::map({{"end_ts", play.run.end},
-                               {"spin_num", Tokens(play.state).count()},
-                               {"first_spin", play.state.has("spins") ? 1 : 0},
-                               {"disconnect", WaitingResult(play.state).shown()}});
-    for (const int64_t coins : kLuckyDrawCoins) status.edit("reward").push(luckyDrawPrize(play.request, coins));
-    return status;
+    const WaitingResult result(play.state);
+    return Value::map({{"end_ts", play.run.end},
+                       {"spin_num", Tokens(play.state).count()},
+                       {"first_spin", play.state.has("spins") ? 1 : 0},
+                       {"disconnect", result.shown()},
+                       {"reward", result.table(luckyDrawPrizes(play))}});
 }
 
 Value spinLuckyDraws(ActivityPlay& play) {
@@ -141,8 +147,8 @@ void addLuckyDraw(Commands& commands) {
         if (play.state.has("spins") && !Tokens(play.state).spend(1)) return play.request.refuse("no spin is left");
         play.state.set("spins", play.state["spins"].asInt() + 1);
         const int64_t wedge = play.request.server.random().whole(0, std::ssize(kLuckyDrawCoins) - 1);
-        WaitingResult(play.state)
-            .put(luckyDrawPrize(play.request, kLuckyDrawCoins[wedge]), Value::map({{"win_index", wedge}}));
+        const Value prizes = luckyDrawPrizes(play);
+        WaitingResult(play.state).put(prizes[wedge], Value::map({{"win_index", wedge}}), prizes);
         return Value::map({{"lucky_draw", luckyDrawStatus(play)}});
     });
     draw.addAnyTime("collect_lucky_draw", [](ActivityPlay& play) {

@@ -14,10 +14,16 @@ constexpr double kFlameBoosterSeconds = 6 * 3600;
 
 void addFlameBlock(Request& request, Value& reply) { reply.set("razodod", FlameSeason::current(request).block()); }
 
-void countMissionVideo(Request& request, Value& reply) {
-    if (!request.server.isOn("razodod")) return void(reply.set("error", "no missions"));
-    FlameSeason::current(request).count(FlameSeason::kVideoMission, 1);
-    addFlameBlock(request, reply);
+/// Any video that pays counts for the mission; the one behind the mission's own button pays nothing else.
+void addVideoMission(Commands& commands, Feature& razodod) {
+    addAdReward(commands, kMissionVideoSource, [](Request& request, Value& reply) {
+        if (!request.server.isOn("razodod")) reply.set("error", "no missions");
+    });
+    commands.onDeed([](Request& request, const std::string& deed, int64_t times) {
+        if (deed == "videos" && request.server.isOn("razodod"))
+            FlameSeason::current(request).count(FlameSeason::kVideoMission, static_cast<double>(times));
+    });
+    razodod.join("collect_ad_reward", addFlameBlock);
 }
 
 void addFlameCommands(Feature& razodod) {
@@ -87,9 +93,7 @@ void addFlameOrders(Feature& razodod) {
         player.edit("razodod").set("jackpot_at", static_cast<int64_t>(server.now()) + words[0].asInt());
     });
     razodod.addOrder("ends", [](GameServer& server, Account& player, const Value& words) {
-        Value& record = player.edit("razodod");
-        record.set("season_end", static_cast<int64_t>(server.now()) + words[0].asInt());
-        record.set("base_coins", record["base_coins"].asInt(100'000));
+        player.edit("razodod").set("season_end", static_cast<int64_t>(server.now()) + words[0].asInt());
     });
 }
 
@@ -102,7 +106,7 @@ void loadRazodod(Commands& commands) {
     addFlameCommands(razodod);
     addFlameProgress(razodod);
     addFlameOrders(razodod);
-    addAdReward(commands, kMissionVideoSource, countMissionVideo);
+    addVideoMission(commands, razodod);
 }
 
 }

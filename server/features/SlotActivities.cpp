@@ -71,13 +71,12 @@ void addRankPoints(ActivityPlay& play, int64_t points) {
 
 void addThemeRanking(Commands& commands) {
     ActivityFeature rank(commands, {"theme_limit_rank"});
-    commands.onSpin([](Request& request, const Spin& spin, Value&) {
-        const std::optional<ActivityPlay> play = ActivityFeature::open(request, {"theme_limit_rank"});
-        if (play && spin.isFree && spin.theme == activitySlot(*play))
-            play->state.set("free_game_points", play->state["free_game_points"].asInt() + 100);
-    });
-    rank.onPaidSpin([](ActivityPlay& play, const Spin& spin, Value&) {
-        if (spin.theme == activitySlot(play)) addRankPoints(play, 100);
+    rank.onSpin([](ActivityPlay& play, const Spin& spin, Value&) {
+        if (spin.theme != activitySlot(play)) return;
+        if (spin.isFree)
+            play.state.set("free_game_points", play.state["free_game_points"].asInt() + 100);
+        else
+            addRankPoints(play, 100);
     });
     rank.join("collect_coins", [](ActivityPlay& play, Value& reply) {
         if (reply["type"] != 0) return;
@@ -147,7 +146,7 @@ Value raffleRecord(ActivityPlay& play) {
 
 void addRaffleTwin(Commands& commands, const char* name, const std::string& block) {
     ActivityFeature raffle(commands, {name});
-    raffle.onPaidSpin([block](ActivityPlay& play, const Spin& spin, Value& result) {
+    raffle.onSpin([block](ActivityPlay& play, const Spin& spin, Value& result) {
         if (spin.theme != activitySlot(play) || spin.win == 0) return;
         result.set(block, raffleRecord(play).set("delta_tickets", 1));  // the client adds it to the count
         Tokens(play.state).add(1);
@@ -376,7 +375,7 @@ void addGameMaster(Commands& commands) {
                   [](ActivityPlay& play) { return coinOffer(play, 1.99).set("seconds", kDealSeconds); });
     deal.sell(41001, sellCoinOffer);
     deal.onPurchase([](ActivityPlay& play, Sale& bought, Value& reply) {
-        if (bought.offer == play.run.id)
+        if (bought.offer == play.run.id || bought.type == "store")
             reply.set("game_master_times", addMasterTime(play, kDealSeconds)["game_master_times"]);
     });
     deal.addBlock("game_master_chips_info", {"login"}, [](ActivityPlay&) { return masterTimePrices(); });

@@ -141,6 +141,19 @@ void keepWin(Request& request, Round& round, const Outcome& outcome, int64_t win
     }
 }
 
+void tellBigWin(Request& request, const BigWin& win, Value& reply) {
+    if (win.coins < BigWin::kBets * win.bet) return;
+    for (const auto& listener : request.server.commands().bigWinListeners()) listener(request, win, reply);
+}
+
+/// Free games never end without a win: the last one is drawn until it brings something, unless a test has ordered it.
+Outcome draw(const Machine& machine, Random& random, Wishes& wishes, const Round& round) {
+    const bool mustPay = round.freeGames() == 1 && round.owed() == 0 && wishes.isEmpty();
+    Outcome outcome = wishes.spin(machine, random, round.freeGames() > 0);
+    while (mustPay && !outcome.bringsSomething()) outcome = machine.spin(random, true);
+    return outcome;
+}
+
 Value answerWith(Value result) { return Value::map({{"list", Value::list({std::move(result)})}}); }
 
 Value spin(Request& request, Wishes& wishes) {
@@ -158,7 +171,7 @@ Value spin(Request& request, Wishes& wishes) {
     const bool isMaster = MasterTime(request).runs(theme) || (isFree && round.isGameMaster());
 
     const Outcome outcome =
-        wishes.spin(*machine, server.random(), isFree).paidFor(bet, isMaster ? MasterTime::kPercent : 0);
+        draw(*machine, server.random(), wishes, round).paidFor(bet, isMaster ? MasterTime::kPercent : 0);
     const int64_t jackpot =
         outcome.jackpot.empty() ? 0 : server.jackpots().worth(theme, outcome.jackpot, bet, server.now());
     const int64_t win = outcome.baseWin() + outcome.pearlWin() + outcome.wheelWin() + jackpot;
@@ -182,8 +195,9 @@ Value spin(Request& request, Wishes& wishes) {
         server.jackpots().grow(theme, bet);
         addExperience(request, bet, wishes.takeLevelUp(), record);
     }
-    const Spin played{theme, bet, win, outcome.bonusWin(), isFree, static_cast<int>(record["levelup"].size())};
+    const Spin played{theme, bet, win + outcome.bonusWin(), isFree, static_cast<int>(record["levelup"].size())};
     for (const auto& listener : server.commands().spinListeners()) listener(request, played, record);
+    tellBigWin(request, {isFree ? BigWin::Of::FreeGame : BigWin::Of::PaidSpin, bet, played.win}, record);
     return answerWith(record.set("coins", player.balance()));
 }
 
@@ -205,7 +219,10 @@ Value collectCoins(Request& request) {
         endBonus(request, round);
         reply.set("receive_value", 1);
     } else if (type == FreeGames && round.isOpen() && round.freeGames() == 0) {
+        const bool isSum = round.hasFreeGames();  // a bonus game alone has counted with its spin
+        const BigWin sum{BigWin::Of::FreeGames, round.bet(), round.owed()};
         close(request, round);
+        if (isSum) tellBigWin(request, sum, reply);
     }
     round.save();
     return reply.set("coins", player.balance());

@@ -82,16 +82,17 @@ Value storeDeal(Request& request) {
     return deal.set("type", kStoreDealType).set("original_price", worth).set("end_ts", today + 86400);
 }
 
-/// A new bank holds as much as the coin pack of its price. A sale on the packs leaves it as it is, or the bank would
-/// shrink when that ends.
+/// A new bank holds as much as the coin pack of its price. A sale on the packs leaves it as it is: the bank has special
+/// offers of its own.
 Value moneyBank(Request& request) {
     const Value& record = request.record("store");
     const size_t size = std::min<size_t>(record["banks_bought"].asInt(), std::size(kMoneyBankItems) - 1);
     const int item = kMoneyBankItems[size];
     const double price = itemPrice(request, item);
     const int64_t plain = plainCoins(request, price), pack = withPercent(plain, usualPackPercent(price));
-    const int64_t most = pack + kMostSaved * plain;
-    const int64_t coins = std::min(most, pack + record["saved"].asInt());
+    const auto offer = static_cast<int>(salePercent(request, "bank_bonus"));
+    const int64_t most = withPercent(pack + kMostSaved * plain, offer);
+    const int64_t coins = std::min(most, withPercent(pack + record["saved"].asInt(), offer));
     return itemRecord(request, item)
         .set("coins", atVipTier(request, coins))
         .set("max_coins", atVipTier(request, most))

@@ -40,9 +40,11 @@ Value surveyStatus(Request& request) {
         const Value& paid = inbox->state["paid"];
         status.set("survey_collect_flag_20240117", paid.has(kInboxSurvey) ? 1 : 0);
         status.set("survey_20240117_end_ts", inbox->run.end).set("survey_20240117_prize", surveyPrize(request));
-        for (const std::string date : kWebSurveyDates)
-            if (!paid.has("survey_" + date))
-                status.set("survey_collect_flag_" + date, 0).set("survey_" + date + "_end_ts", inbox->run.end);
+        for (const std::string date : kWebSurveyDates) {
+            if (paid.has("survey_" + date)) continue;
+            status.set("survey_collect_flag_" + date, 0).set("survey_" + date + "_end_ts", inbox->run.end);
+            if (inbox->state["visited"].has("survey_" + date)) status.set("survey_visit_flag_" + date, 1);
+        }
         if (inbox->run.fields.has("app")) status.set("survey_20240204_uid", request.player().id());
     }
     return status;

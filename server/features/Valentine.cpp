@@ -163,13 +163,16 @@ std::vector<Value> boosterGifts(ActivityPlay& play) {
     return prizes;
 }
 
-DailySignIn giftDays(ActivityPlay& play) {
+/// What each day brings him: with the booster, both.
+std::vector<Value> gifts(ActivityPlay& play) {
     std::vector<Value> prizes = plainGifts(play);
     const std::vector<Value> boosts = boosterGifts(play);
     for (size_t day = 0; day < prizes.size() && play.state.has("booster"); ++day)
         prizes[day] = coinPrize(prizes[day]["coins"].asInt() + boosts[day]["coins"].asInt());
-    return DailySignIn(play.state, std::move(prizes));
+    return prizes;
 }
+
+DailySignIn giftDays(ActivityPlay& play) { return DailySignIn(play.state, gifts(play)); }
 
 Value missedGifts(ActivityPlay& play) {
     const Value boosts = holidays::listOf(boosterGifts(play));
@@ -183,7 +186,7 @@ Value giftStatus(ActivityPlay& play) {
     return Value::map({{"curr_idx", holidays::dayOf(days, play.request)},
                        {"sign_record", holidays::signRecord(days, kGiftDays)},
                        {"booster_flag", play.state.has("booster") ? 1 : 0},
-                       {"prize_config", holidays::listOf(plainGifts(play))},
+                       {"prize_config", holidays::listOf(gifts(play))},
                        {"booster_prize_config", holidays::listOf(boosterGifts(play))},
                        {"miss_booster_prize", missedGifts(play)},
                        {"pay_item", holidays::offer(play, kBoosterOffer, 4.99)}});

@@ -115,7 +115,7 @@ private:
     }
 
     Track mission(int day, int index) {
-        const int64_t target = index == 0 ? 3 + 20 * day : 1'500 + unit(10) * day;
+        const int64_t target = index == 0 ? 3 + 20 * day : unit(10) / 20 + unit(10) * day;
         return Track(_state.edit("missions").edit("m" + std::to_string(day * 2 + index)),
                      {{target, coinPrize(unit(3 + day))}});
     }

@@ -14,12 +14,13 @@ constexpr int kWildBagPoints = 5000;  // as the season's own store sells them
 constexpr int kBanksWithBags = 3;
 constexpr int kBoostDayTarget = 30, kBoostDayFreeStep = 5, kBoostDayLeastBet = 1000;
 
-Value premiumBags(int count) { return Value::map({{"atw", Value::list({0, 0, 0, 0, count})}}); }
+Value premiumBag() { return Value::map({{"atw", Value::list({0, 0, 0, 0, 1})}}); }
+Value wildBag(int points) { return Value::map({{"wild_bag", Value::list({points})}}); }
 
 Value bagOfferInfo(ActivityPlay& play) {
     const Value item = offerRecord(play.request, kBagOfferId, kBagOfferPrice)
                            .set("credits", packCoins(play.request, kBagOfferPrice))
-                           .set("choose_one_prize", premiumBags(3));
+                           .set("choose_one_prize", wildBag(kWildBagPoints));
     Value info = Value::map({{"item_list", Value::list({item})}});
     if (const Value waiting = WaitingResult(play.state).shown())
         info.set("prize_disconnection", Value::list({waiting}));
@@ -34,7 +35,7 @@ void addBagOffer(Commands& commands) {
         sale.coins = packCoins(play.request, sale.price);
     });
     offer.onPurchase([](ActivityPlay& play, Sale& sale, Value&) {
-        if (sale.offer == kBagOfferId) WaitingResult(play.state).put(premiumBags(3));
+        if (sale.offer == kBagOfferId) WaitingResult(play.state).put(wildBag(kWildBagPoints));
     });
     offer.addAnyTime("collect_choose_one",
                      [](ActivityPlay& play) { return WaitingResult(play.state).collect(play.request); });
@@ -47,7 +48,7 @@ void addBagBlast(Commands& commands) {
         const int64_t bought = play.state["banks"].asInt();
         if (sale.type != "piggy" || bought >= kBanksWithBags) return;
         play.state.set("banks", bought + 1);
-        sale.addBonus(premiumBags(1));
+        sale.addBonus(premiumBag());
     });
     blast.addBlock("bank_discount_status", {"login", "keepalive", "collect_store"}, [](ActivityPlay& play) {
         return Value::map({{"max_count", kBanksWithBags}, {"collect_count", play.state["banks"].asInt()}});
@@ -83,8 +84,8 @@ Value advanceBoostDay(ActivityPlay& play, int steps) {
                                {"free_progress_flag", play.state["free_taken"].asInt()},
                                {"valid_min_bet", kBoostDayLeastBet},
                                {"activity_min_bet", kBoostDayLeastBet},
-                               {"prize", premiumBags(1)}});
-    if (progress >= kBoostDayTarget) record.set("collected_reward", play.request.grant(premiumBags(1)));
+                               {"prize", premiumBag()}});
+    if (progress >= kBoostDayTarget) record.set("collected_reward", play.request.grant(premiumBag()));
     return record;
 }
 

@@ -82,11 +82,15 @@ void gatherWinBacks(Request& request, const Spin& spin, Value& result) {
     if (Value* boost = winBackRecord(request, kBoostedWinsId)) {
         const int64_t boosted = (*boost)["coins"].asInt() + spin.win * kBoostedWinsPercent / 100;
         boost->set("coins", std::min(boosted, boostedWinsLimit(request)));
-        if (spin.win >= 10 * spin.bet && !boost->has("told")) {
-            boost->set("told", true);
-            result.set("boosted_wins_pop", Value::map({{"pop", 1}, {"first_boosted_win", (*boost)["coins"]}}));
-        }
     }
+}
+
+/// With the first big win he hears of what has gathered.
+void tellBoostedWins(Request& request, const BigWin&, Value& reply) {
+    Value* boost = winBackRecord(request, kBoostedWinsId);
+    if (!boost || boost->has("told")) return;
+    boost->set("told", true);
+    reply.set("boosted_wins_pop", Value::map({{"pop", 1}, {"first_boosted_win", (*boost)["coins"]}}));
 }
 
 void openWinBacks(Request& request, Sale& sale, Value&) {
@@ -108,7 +112,7 @@ int64_t dueWinBack(Request& request, int id) {
 void addWinBackGift(Commands& commands, int id) {
     const auto shown = [id](Request& request) {
         const int64_t coins = dueWinBack(request, id);
-        return coins > 0 ? Value::map({{"prize", coinPrize(coins)}}) : Value();
+        return coins > 0 ? Value::map({{"prize", coinPrize(coins)}, {"activity", id}}) : Value();
     };
     const auto collect = [id](Request& request) {
         const int64_t coins = dueWinBack(request, id);
@@ -125,6 +129,7 @@ void addWinBackGift(Commands& commands, int id) {
 
 void loadWinBacks(Commands& commands) {
     commands.onSpin(gatherWinBacks);
+    commands.onBigWin(tellBoostedWins);
     commands.shop().listeners.push_back(openWinBacks);
     ActivityFeature(commands, {"jackpot_again"})
         .addBlock("jackpot_match", {"login", "enter_theme", "batch_spin", "collect_store"}, jackpotAgainBlock,

@@ -43,4 +43,9 @@ std::string takeGiftRewardId() {
 
 void clearGiftRewardId() { keep("rewardId", kNoRewardId); }
 
+void clearPush(std::string_view id, std::string_view key) {
+    const std::string held = app().settings().text("rewardkey");
+    if (app().settings().text("rewardId") == id && held.substr(0, held.find('#')) == key) clearGiftRewardId();
+}
+
 }

@@ -19,5 +19,6 @@ std::string deferredLink();
 /// Returns the id and the key joined by "#", or "-1". Only on iOS does reading consume it.
 std::string takeGiftRewardId();
 void clearGiftRewardId();
+void clearPush(std::string_view id, std::string_view key);  ///< unless another has come since
 
 }

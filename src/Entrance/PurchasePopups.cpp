@@ -76,6 +76,8 @@ void birthday_challenge(const Value&, Next next) {
     showIfPlayable("birthday_challenge", "birthday_challenge_game_popup", {}, next);
 }
 
+void fund(const Value& popup, Next next) { popups().popupDialogDirectly(popup.text(), {}, next); }
+
 void spinup_advice(const Value&, Next next) { popups().popupDialogDirectly("spinup_advice", {}, next); }
 
 constexpr PurchaseStep kHandleProcess[] = {
@@ -96,6 +98,7 @@ constexpr PurchaseStep kHandleProcess[] = {
     {"mark_down", mark_down, "discount_coupon_result"},
     {"zorlex_ferris_stamps", zorlex_ferris_stamps, "zorlex_ferris", "purchase_spin_times"},
     {"birthday_challenge", birthday_challenge},
+    {"fund", fund},
     {"spinup_advice", spinup_advice},
 };
 

@@ -148,6 +148,24 @@ TEST_F(MonthTest, EachActivityThatCanBePlayedHasItsTurn) {
             << first << " needs a row in res/config/calendar";
 }
 
+TEST_F(MonthTest, WhatMarksTheMoneyBankAddsCoinsToIt) {
+    logIn();
+    std::set<std::string> marks;
+    for (const auto& [place, part] :
+         {std::pair("moneybank", "special_offer"), {"moneybank", "booster"}, {"footer", "moneybank"}})
+        for (const std::string& name : activityCenter().getPartActivityList(place, part)) marks.insert(name);
+    int marked = 0;
+    for (int day = 0; day < kMonthDays; ++day, gameServer().advanceClock(kMonthDaySeconds)) {
+        for (const server::ActivityRun& run : gameServer().calendar().running()) {
+            const std::string name = activityCenter().getActivityName(run.id);
+            if (!marks.contains(name)) continue;
+            ++marked;
+            EXPECT_GT(run.fields["bank_bonus"].asInt(), 0) << name;
+        }
+    }
+    EXPECT_GT(marked, 0);
+}
+
 TEST_F(MonthTest, ActivitiesOpenWithThePlayersLevel) {
     logIn();
     goToDay(0);

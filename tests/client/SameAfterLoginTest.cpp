@@ -273,18 +273,38 @@ TEST_P(PurchasedTest, Each) {
 }
 INSTANTIATE_TEST_SUITE_P(Day, PurchasedTest, testing::Range(0, kRotationDays, 4));
 
-/// All offers follow the VIP tier: the next keep-alive, which tells of them, does not wait for its turn.
-TEST_F(SameAfterLoginTest, ANewTierShowsAtOnceInTheOffers) {
-    const auto offered = [this] {
+/// All offers follow his VIP tier and his bets: the next keep-alive, which tells of them, does not wait for its turn.
+struct OfferedNowTest : SameAfterLoginTest {
+    std::string offered() {
         step("popup novice_fund_popup");
         return textOf("btn_buy.brings.icons.coin.count_label");
-    };
+    }
+    void waitForKeepAlive() {
+        const size_t before = sent("keepalive").size();
+        while (sent("keepalive").size() == before) play(0.1);
+    }
+};
+TEST_F(OfferedNowTest, ANewTierShowsAtOnce) {
     settle();
     const std::string before = offered();
-    const size_t keepAlives = sent("keepalive").size();
-    while (sent("keepalive").size() == keepAlives) play(0.1);
+    waitForKeepAlive();
     order("vip points 1500");
     step("player vip 3");
+    const std::string now = offered();
+    EXPECT_NE(now, before);
+    settle();
+    EXPECT_EQ(offered(), now);
+}
+TEST_F(OfferedNowTest, SoDoesALevelThatRaisesHisBets) {
+    order("level 39");
+    logIn();
+    enterSlot(101);
+    const std::string before = offered();
+    step("close popups");
+    order("slot levelup lose");
+    waitForKeepAlive();
+    tap("btn_spin");
+    play(5);
     const std::string now = offered();
     EXPECT_NE(now, before);
     settle();

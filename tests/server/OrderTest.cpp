@@ -182,7 +182,8 @@ TEST(OrderTest, AnOrderBringsWhatItsButtonShowedWhenHeTappedIt) {
     customer.order(R"(set special_grade_bundle.bundles {"20": {"level": 20, "end_time": )" +
                    std::to_string(static_cast<int64_t>(start) + 60) + "}}");
     customer.server.advanceClock(100);
-    EXPECT_GT(coins(bundle, start + 50), 2 * coins(bundle, start + 50)) << "the second finds it sold";
+    const int64_t onSale = coins(bundle, start + 50);
+    EXPECT_GT(onSale, 2 * coins(bundle, start + 50)) << "the second finds it sold";
 
     const double now = customer.server.now();
     const int pcDeal = offerItem(kPCDeal, 9.99);

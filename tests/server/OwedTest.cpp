@@ -70,6 +70,7 @@ struct Creditor : Customer {
         const Account& account = player.account();
         std::map<std::string, int64_t> held{{"coins", account.balance()}, {"chips", account.balance(Money::Chips)}};
         for (const Value& count : account["atw"]["atw_bag_list"].items()) held["bags"] += count.asInt();
+        for (const Value& bag : account["atw"]["wild_bags"].items()) held["wild bag points"] += bag["points"].asInt();
         return held;
     }
 

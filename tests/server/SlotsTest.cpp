@@ -1,5 +1,6 @@
 #include "tests/engine/storage/TempFolder.h"
 #include "tests/server/Play.h"
+#include "tests/server/Table.h"
 
 #include <gtest/gtest.h>
 
@@ -291,4 +292,76 @@ TEST_F(SlotsTest, TheOfferAfterFreeGamesRepeatsAllThatTheyHaveWon) {
     const Value end = player.collect(0);
     EXPECT_EQ(end["repeat_win_plus_deal_info"]["win"], player.coins() - before);
     EXPECT_GT(player.coins(), before + 10 * kBet);
+}
+
+/// Whoever counts wins counts what the client celebrates: a spin with its drums, and the sum of free games.
+TEST_F(SlotsTest, WhatIsCelebratedCounts) {
+    struct Count {
+        std::string record, field;
+        int drums, freeGames, theirSum;  // how much each adds; -1: more than nothing
+    };
+    const Count kCounts[] = {
+        {"five_three_challenge", "counts.big_wins", 1, 0, 1},
+        {"lucky_star", "task_info.0.0.1", 1, 0, 1},
+        {"jackpot_again_wheel", "waiting", 1, 0, 1},
+        {"repeat_win_deluxe", "waiting", 1, 0, 1},
+        {"repeat_win", "win", -1, 0, 0},
+        {"repeat_win_plus", "win", 0, 0, -1},
+        {"independence_day_push", "win", 1, 10, 0},
+        {"badge", "slots.102.current.2", 1, 10, 0},
+        {"win_backs", "20104.coins", -1, -1, 0},
+        {"raffle_winner_new", "tokens", 1, 10, 0},
+    };
+    for (const char* order :
+         {"on lucky_star", "on badge", "activity on five_three_challenge", "activity on jackpot_again_wheel",
+          "activity on repeat_win_deluxe", "activity on repeat_win", "activity on repeat_win_plus",
+          "activity on independence_day_push", "activity on boosted_wins", "activity on raffle_winner_new", "level 30",
+          "coins 1000000", "slot seed 2",
+          R"(set lucky_star {"start": 1799971200, "task_info": [[[1, 0, 9, {}, 0, {}]]]})"})
+        ASSERT_TRUE(server.command(order)) << order;
+    const auto read = [&](const Count& count) {
+        const Value* value = &player.account()[count.record];
+        for (const std::string& field : split(count.field, "."))
+            value = std::isdigit(field[0]) ? &(*value)[std::stoi(field)] : &(*value)[field];
+        return value->isList() ? static_cast<int64_t>(value->size()) : value->asInt();
+    };
+    const auto expectAdded = [&](const char* what, int Count::*added, const std::function<void()>& play) {
+        std::vector<int64_t> before;
+        for (const Count& count : kCounts) before.push_back(read(count));
+        play();
+        for (size_t i = 0; i < std::size(kCounts); ++i) {
+            const int64_t gain = read(kCounts[i]) - before[i];
+            EXPECT_EQ(kCounts[i].*added < 0 ? -(gain > 0) : gain, kCounts[i].*added)
+                << what << ": " << kCounts[i].record;
+        }
+    };
+
+    const int64_t bet = player.enter(102)["default_bet"].asInt();
+    ASSERT_GE(bet, 500) << "the badge's least";
+    Value drums;
+    expectAdded("drums", &Count::drums, [&] { drums = player.spin("bonus lose", bet)["bonus_game"]; });
+    ASSERT_GE(drums["win"].asInt(), 10 * bet);
+    player.collect(1);
+
+    player.spin("free lose", bet);
+    const int64_t coins = player.coins();
+    expectAdded("free games", &Count::freeGames, [&] {
+        for (int game = 0; game < 10; ++game) player.spin("win");
+    });
+    expectAdded("their sum", &Count::theirSum, [&] { player.collect(0); });
+    ASSERT_GE(player.coins() - coins, 10 * bet);
+}
+
+TEST_F(SlotsTest, FreeGamesNeverEndWithoutAWin) {
+    player.enter(102);
+    for (int round = 0; round < 20; ++round) {
+        player.spin("free lose");
+        const int64_t before = player.coins();
+        for (int game = 0; game < 9; ++game) player.spin("lose");
+        for (int64_t left = 1; left > 0; --left) left += player.spin()["free_spins"].asInt();
+        player.collect(1);
+        player.collect(0);
+        EXPECT_GT(player.coins(), before);
+        ASSERT_TRUE(server.command("coins 10000"));
+    }
 }

@@ -1,5 +1,5 @@
-// What all offers bring follows the player's VIP tier and the store's sale. When one of them changes while he plays,
-// the next keep-alive tells him what a new login would.
+// What all offers bring follows the player's VIP tier, his level and the store's sale. When one of them changes while
+// he plays, the next keep-alive tells him what a new login would.
 
 #include "tests/server/Customer.h"
 
@@ -28,24 +28,30 @@ struct Riser : Customer {
         server.advanceClock(static_cast<double>((day - today + Calendar::kRotationDays) * kDay));
         player.logIn();
         ask(R"(enter_theme {"theme_id": 102})");
-        order("slot levelup");  // some offers come with a new level
-        ask(R"(batch_spin {"bet": 1000})");
+        levelUp();  // some offers come with a new level
         logIn();
         hearKeepAlive();
+    }
+
+    void levelUp() {
+        order("slot levelup");
+        take(ask(R"(batch_spin {"bet": 1000})")["list"][0]);
+        takePushed();
     }
 
     void logIn() { take(player.logIn()); }
     void hearKeepAlive() {
         take(ask("keepalive"));
-        for (const Value& message : player.heard)
-            if (message[0] == "status_sync") take(message[1]);
+        takePushed();
     }
 
     Amounts known() const {
         Amounts amounts;
         for (const auto& [key, block] : _blocks.fields()) addAmounts(block, std::string(key), amounts);
-        // Each login changes these, and the client takes the rising offer from the store's blocks.
-        for (const char* each : {"login_count", "daily_login_count", "chips_at", "server_time"}) amounts.erase(each);
+        // Each login changes these, or the client counts them; it takes the rising offer from the store's blocks.
+        for (const char* each :
+             {"level", "gift_list.0.count", "login_count", "daily_login_count", "chips_at", "server_time"})
+            amounts.erase(each);
         std::erase_if(amounts, [](const auto& each) {
             return each.first.starts_with("daily_slot.jp_data") || each.first.starts_with("rising_offer_info");
         });
@@ -61,9 +67,23 @@ private:
             _blocks.set("store_info." + std::string(key), block);
     }
 
+    void takePushed() {
+        for (const Value& message : player.heard)
+            if (message[0] == "status_sync") take(message[1]);
+    }
+
     Value _blocks = Value::map();
 };
 
+}
+
+/// Once he has heard the next keep-alive.
+void expectToldAsAtALogin(Riser& player, const Amounts& before) {
+    player.hearKeepAlive();
+    Amounts told = player.known();
+    EXPECT_NE(told, before);
+    player.logIn();
+    for (const auto& [path, amount] : player.known()) EXPECT_EQ(told[path], amount) << path;
 }
 
 TEST(TierTest, TheNextKeepAliveTellsWhatOffersBringNow) {
@@ -74,11 +94,19 @@ TEST(TierTest, TheNextKeepAliveTellsWhatOffersBringNow) {
             Riser player(day);
             const Amounts before = player.known();
             player.order(change);
-            player.hearKeepAlive();
-            Amounts told = player.known();
-            EXPECT_NE(told, before);
-            player.logIn();
-            for (const auto& [path, amount] : player.known()) EXPECT_EQ(told[path], amount) << path;
+            expectToldAsAtALogin(player, before);
         }
+    }
+}
+
+TEST(TierTest, SoDoesTheOneAfterALevelThatRaisesHisBets) {
+    for (int day = 0; day < Calendar::kRotationDays; ++day) {
+        SCOPED_TRACE(fmt::format("day {}", day));
+        Riser player(day);
+        player.order("level 59");
+        player.logIn();
+        const Amounts before = player.known();
+        player.levelUp();
+        expectToldAsAtALogin(player, before);
     }
 }

@@ -21,7 +21,7 @@ GERMAN = {
     "GAME\nUPGRADE": "SLOT-\nUPGRADE",
     "ARCHER DEAL": "BOGENHELD-DEAL",
     "Be among the first to spin it, and win big!": "Dreh ihn als einer der Ersten und gewinne groß!",
-    "Show what you can do, and become its master!": "Zeig, was du kannst, und werde Game Master!",
+    "Show what you can do, and win the master's prize!": "Zeig, was du kannst, und gewinne den Preis des Game Masters!",
     "Lucky sevens are here": "Die Glückssiebener sind da",
     "Spin the game of the day for super wins!": "Dreh das Spiel des Tages für Supergewinne!",
     "The jackpots are waiting": "Die Jackpots warten",
@@ -46,7 +46,7 @@ CHINESE = {
     "GAME\nUPGRADE": "遊戲升級",
     "ARCHER DEAL": "神箭英雄優惠",
     "Be among the first to spin it, and win big!": "搶先旋轉，贏取大獎！",
-    "Show what you can do, and become its master!": "展現您的實力，成為遊戲大師！",
+    "Show what you can do, and win the master's prize!": "展現您的實力，贏取大師獎勵！",
     "Lucky sevens are here": "幸運7來了",
     "Spin the game of the day for super wins!": "玩今日老虎機，贏取超級大獎！",
     "The jackpots are waiting": "頭獎等著您",
@@ -71,7 +71,7 @@ JAPANESE = {
     "GAME\nUPGRADE": "ゲーム\nアップグレード",
     "ARCHER DEAL": "アーチャーセット",
     "Be among the first to spin it, and win big!": "いち早くスピンして、大当たりを狙いましょう！",
-    "Show what you can do, and become its master!": "腕前を見せて、ゲームマスターになりましょう！",
+    "Show what you can do, and win the master's prize!": "腕前を見せて、マスターの賞品を獲得しましょう！",
     "Lucky sevens are here": "ラッキーセブン登場",
     "Spin the game of the day for super wins!": "本日のスロットでスーパーウィンを狙いましょう！",
     "The jackpots are waiting": "ジャックポットが待っています",
@@ -153,7 +153,7 @@ def slot_bound_popups(slot, name, family):
     stars(f"{folder}/spines/stars")
 
     folder = f"game_master/game_master{slot}"
-    slot_popup(folder, f"game_master{slot}", "night", "GAME\nMASTER", name, "Show what you can do, and become its master!",
+    slot_popup(folder, f"game_master{slot}", "night", "GAME\nMASTER", name, "Show what you can do, and win the master's prize!",
                emblems.ICONS["crown"], "spine1", "spine2")
     rays(f"{folder}/spines/rays")
     stars(f"{folder}/spines/stars")

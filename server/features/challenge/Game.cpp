@@ -40,6 +40,15 @@ Value totalPrize(Request& request) {
                        {"total_dash_prize", forEachKind(dashes)}});
 }
 
+constexpr const char* kDoubleTokensLater = "double_token_later";  // seconds
+
+/// Only the chosen game earns tokens: until there is one, the time waits.
+void addDoubleTokens(const GameServer& server, Value& record, int64_t seconds) {
+    if (!record.has("choice")) return addToField(record, kDoubleTokensLater, seconds);
+    const double start = std::max(server.now(), record["double_token"].asNumber());
+    record.set("double_token", static_cast<int64_t>(start) + seconds);
+}
+
 /// A game's state: {steps, dash_count, dashes_collected}.
 struct Dash {
     explicit Dash(const Value& game)
@@ -117,6 +126,10 @@ void bookTokens(Request& request, const Value& amount, Value& granted) {
     granted.set("all_token", record["token"]);
 }
 
+void bookDoubleTokens(Request& request, const Value& seconds, Value&) {
+    addDoubleTokens(request.server, currentRecord(request), seconds.asInt());
+}
+
 void payForVideo(Request& request, Value& reply) {
     if (!request.server.isOn("challenge")) return void(reply.set("error", "no challenge"));
     reply.set("b_token_ad_prize", request.grant(Value::map({{"b_token", 1}})));
@@ -133,6 +146,13 @@ Value takeDashes(Value& record) {
         record.edit("games").edit(key).set("dashes_collected", dash.number).set("dash_count", 0);
     }
     return sum;
+}
+
+void chooseGame(const GameServer& server, Value& record, const Value& key) {
+    record.set("choice", key);
+    const int64_t seconds = record[kDoubleTokensLater].asInt();
+    record.erase(kDoubleTokensLater);
+    if (seconds > 0) addDoubleTokens(server, record, seconds);
 }
 
 void showGame(Request& request, Value& reply) {
@@ -168,11 +188,7 @@ void addGame(Feature& feature) {
     feature.add("challenge_play", playStep);
     for (const std::string key : kGameKeys) feature.add(key + "_dash_collect", collectDash);
     feature.addPrizeKind("b_token", bookTokens);
-    feature.addPrizeKind("double_token", [](Request& request, const Value& seconds, Value&) {
-        Value& record = currentRecord(request);
-        const double start = std::max(request.server.now(), record["double_token"].asNumber());
-        record.set("double_token", static_cast<int64_t>(start) + seconds.asInt());
-    });
+    feature.addPrizeKind("double_token", bookDoubleTokens);
     feature.addOrder("steps", [](GameServer& server, Account& player, const Value& arguments) {
         const int64_t steps = std::max<int64_t>(0, arguments[0].asInt());
         chosenGame(currentRecord(server, player))

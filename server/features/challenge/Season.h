@@ -24,6 +24,7 @@ void addToPrize(Value& sum, const Value& prize);
 void addGame(Feature& feature);
 Value takeDashes(Value& record);  ///< the prizes of dashes that wait
 void addTokenVideo(Commands& commands);
+void chooseGame(const GameServer& server, Value& record, const Value& key);
 void showGame(Request& request, Value& reply);  ///< the chosen game's record and dash
 void addBoosterDeal(Feature& feature);
 void addLeague(Feature& feature);

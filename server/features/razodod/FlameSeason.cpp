@@ -78,6 +78,8 @@ int FlameSeason::playerLevel() const {
 }
 bool FlameSeason::isOpen() const { return !_record.has("closed") && playerLevel() >= kUnlockLevel; }
 
+int64_t FlameSeason::baseCoins() const { return std::max<int64_t>(1000, plainCoins(_request, 0.99) / 10'000 * 1000); }
+
 int FlameSeason::level() const {
     return static_cast<int>(
         std::ranges::count_if(kLevelExp, [&](int exp) { return exp <= _record["exp"].asNumber(); }));
@@ -106,7 +108,6 @@ Value FlameSeason::block() const {
 void FlameSeason::beginSeason() {
     _record.set("season", _record["season"].asInt(1));
     _record.set("season_end", _request.server.today() + kSeasonLength);
-    _record.set("base_coins", std::max<int64_t>(1000, plainCoins(_request, 0.99) / 10'000 * 1000));
 }
 
 /// Open mini-games stay where they are: he may be playing one, and the next season offers the others. Those of rewards

@@ -44,7 +44,7 @@ private:
     int playerLevel() const;
     int level() const;  ///< from 0
     bool isOpen() const;
-    int64_t baseCoins() const { return _record["base_coins"].asInt(); }
+    int64_t baseCoins() const;  ///< what prizes are multiples of; it follows his bets
     Value mission(int64_t index) const { return _record["missions"][index - 1]; }
     void setMission(int64_t index, Value mission) { _record.edit("missions").set(index - 1, std::move(mission)); }
     bool isPremiumLocked() const { return mission(kPremiumSlot)["type"] == kPurchaseMission; }

@@ -110,6 +110,11 @@ void DeepLinkControl::clearNotificationData() {
     if (isCompatible(kBridgeBuild)) launchData::clearGiftRewardId();
 }
 
+void DeepLinkControl::dropNotification(const Value& pair) {
+    if (_notification == pair) _notification = {};
+    if (isCompatible(kBridgeBuild)) launchData::clearPush(pair[0].asText(), pair[1].asText());
+}
+
 Value DeepLinkControl::getNotificationData(bool force) {
     if (!_notification && force) _notification = getSDKNotificationData();
     return _notification;

@@ -43,6 +43,7 @@ public:
     Value getNotificationData(bool force = false);
     const Value& getNotificationErrorData() const { return _notificationError; }
     void clearNotificationData();
+    void dropNotification(const Value& pair);  ///< that one: another may have come since
 
     /// Shows what the server gave for a link: {gift_type, invalid_type, gift_coins, prize, old_user_welcome_back}. The
     /// gifts of some campaigns are only kept unless `showPop` is set.

@@ -43,7 +43,7 @@ void loadPurchase() {
 
     popups().mergePopupConfig({{"practice_purchase", {popup<PracticeSheet>, {}}}});
     LobbyThemeControl::getInstance().addEnterHandler("buy_msg", [](const Value&, Once<> next) {
-        PurchaseControl::getInstance().recoverPurchase();
+        PurchaseControl::getInstance().recoverPurchases();
         next();
     });
     addPurchaseSteps();

@@ -2,7 +2,7 @@
 
 namespace ravo {
 
-/// Registers the replies, popups and lobby entries of the purchase flow.
+/// Sets up the purchase flow when the game starts.
 void loadPurchase();
 
 }

@@ -30,7 +30,8 @@ namespace {
 
 constexpr std::string_view PAYTAG = "pay_tag";
 constexpr std::string_view ALL_UNRESUMED_PURCHASE = "all_unresumed_purchase";
-constexpr std::string_view kOrderItems = "order_items";  // {<order>: {storeId, further fields}}
+constexpr std::string_view kOrderItems = "order_items";  // {<order>: {storeId, buyer, further fields}}
+constexpr std::string_view kBuyer = "buyer";
 constexpr const char* kResendTimer = "resendUnresumedPurchase";
 constexpr double kResendSeconds = 15;
 constexpr int kMostSends = 5;
@@ -69,6 +70,14 @@ void addPurchaseSource(Value& payload) {
     records.setCouponScene({});
 }
 
+/// Older versions did not note the buyer.
+bool isBuyerHere(const Value& item) {
+    return !item.has(kBuyer) || item[kBuyer] == User::getInstance().user_id;
+}
+
+/// While a login is under way, nobody can tell whom the server would credit.
+bool canSendReceipts() { return User::getInstance().getIsReady() && potp().hasLoginBefore(); }
+
 void endPurchaseNotice(PurchaseEnd how) { purchaseNotice().showBuyFailedDialog(2, how); }
 
 void runPurchaseCallback(std::function<void()>& callback) {
@@ -91,6 +100,7 @@ void PurchaseControl::reset() {
 }
 
 void PurchaseControl::onLogin(const Value&) {
+    stopResending();  // the store reports what is still open
     restorePurchase();
     _iap->onLogin();
 }
@@ -106,7 +116,8 @@ void PurchaseControl::buy(PurchaseOrder order) {
     purchaseNotice().showBuyFailedDialog(1);
 
     const Value before = storeIdIn(loadPurchaseRecord(productId));
-    savePurchaseRecord(productId, Value(_order.optArgs).set("storeId", _order.storeId));
+    const int64_t buyer = User::getInstance().user_id;
+    savePurchaseRecord(productId, Value(_order.optArgs).set("storeId", _order.storeId).set(kBuyer, buyer));
     const Value readBack = storeIdIn(loadPurchaseRecord(productId));
     Value fields = Value::map({{"t", _order.storeId}});
     if (readBack.asInt() != _order.storeId)
@@ -122,9 +133,11 @@ void PurchaseControl::paymentCallback(const Payment& payment) {
                                                                               : PurchaseEnd::Failed);
     }
     keepOrder(payment);
-    _paidFor[payment.orderId] = itemOf(payment);
+    const Value item = itemOf(payment);
+    if (!isBuyerHere(item)) return _iap->leaveOpen(payment.orderId);
+    _paidFor[{.order = payment.orderId}] = item;
     EventCenter::getInstance().pushEvent(EVENTNAMES::PURCHASE::SALES_CHANGED);
-    if (User::getInstance().getIsReady()) {
+    if (canSendReceipts()) {
         sendReceipt(payment);
     } else {
         _recoverData.push_back(payment);
@@ -167,6 +180,7 @@ Value PurchaseControl::newPayPayload(const Payment& payment) const {
     Value payload = itemOf(payment);
     const Value storeId = payload["storeId"];
     payload.erase("storeId");
+    payload.erase(kBuyer);
     payload.set("cmd", _iap->verifyCommand()).set("data", payment.receipt);
     payload.set("buy_status", User::getInstance().buy_status).set("item_id", storeId).set("count", 1);
     addPurchaseSource(payload);
@@ -177,7 +191,8 @@ Value PurchaseControl::newPayPayload(const Payment& payment) const {
 
 void PurchaseControl::sendReceipt(const Payment& payment) {
     const Value payload = newPayPayload(payment);
-    EventCenter::getInstance().pushEvent(EVENTNAMES::PURCHASE::RECEIPT_LEAVES);
+    EventCenter::getInstance().pushEvent(EVENTNAMES::PURCHASE::RECEIPT_LEAVES,
+                                         Value::map({{"coupon_id", payload["coupon_id"]}}));
     _isVerifying = true;
     popups().clearPopupList();
 
@@ -224,9 +239,9 @@ void PurchaseControl::onVerified(const Value& reply) {
     _resendCount = 0;
     const std::string order = finishOrder(reply["order_id"].text());
     if (!reply.has("buy_coins")) {
-        releaseGoods(order);  // it was collected before
-    } else if (auto goods = _paidFor.extract(order)) {
-        goods.key() = json::write(reply["p_identify"]);
+        releaseGoods({.order = order});  // it was collected before
+    } else if (auto goods = _paidFor.extract({.order = order})) {
+        goods.key() = {.identity = json::write(reply["p_identify"])};
         _paidFor.insert(std::move(goods));
     }
 
@@ -264,13 +279,13 @@ void PurchaseControl::onValidationFailed() {
 void PurchaseControl::onRejected(const Value& reply) {
     _resendCount = 0;
     dropCallbacks();
-    releaseGoods(finishOrder(reply["order_id"].text()));
+    releaseGoods({.order = finishOrder(reply["order_id"].text())});
     stopResending();
     recoverPurchase();
 }
 
 void PurchaseControl::sendCollectStore(const Value& data) {
-    sendRequest("collect_store", data, {.resend = true}, onBooked(data["p_identify"]));
+    requests().send("collect_store", data, {.resend = true}, {}, {.answered = onBooked(data["p_identify"])});
 }
 
 // ---- What is paid for ----
@@ -284,11 +299,20 @@ bool PurchaseControl::isCouponSpent(const Value& couponId) const {
            std::ranges::any_of(_paidFor, [&](const auto& paid) { return paid.second["coupon_id"] == couponId; });
 }
 
-AnswerCall PurchaseControl::onBooked(const Value& identity) {
-    return {this, [this, purchase = json::write(identity)](const Answer&) { releaseGoods(purchase); }};
+void PurchaseControl::holdGoods(const Value& purchase) {
+    const Value item = Value::map({{"storeId", purchase["item_id"]}});
+    if (_paidFor.try_emplace({.identity = json::write(purchase["p_identify"])}, item).second)
+        EventCenter::getInstance().pushEvent(EVENTNAMES::PURCHASE::SALES_CHANGED);
 }
 
-void PurchaseControl::releaseGoods(const std::string& purchase) {
+/// The goods are released one frame later, when the reply's records say what he has.
+std::function<void(const Answer&)> PurchaseControl::onBooked(const Value& identity) {
+    return [this, purchase = PurchaseName{.identity = json::write(identity)}](const Answer&) {
+        app().scheduler().once(this, 0, [this, purchase] { releaseGoods(purchase); });
+    };
+}
+
+void PurchaseControl::releaseGoods(const PurchaseName& purchase) {
     if (_paidFor.erase(purchase)) EventCenter::getInstance().pushEvent(EVENTNAMES::PURCHASE::SALES_CHANGED);
 }
 
@@ -309,7 +333,7 @@ void PurchaseControl::resendUnresumedPurchase() {
     if (!payload.isMap()) return;
     logPurchaseStep("resend_newPay");
     const int64_t count = payload["count"].asInt(1) + 1;
-    if (count > kMostSends) return;
+    if (count > kMostSends || !canSendReceipts()) return;
     savePurchaseRecord(ALL_UNRESUMED_PURCHASE, payload.set("count", count));
     potp().send(NEW_PAY, payload);
     startResendTimer();
@@ -326,6 +350,10 @@ void PurchaseControl::recoverPurchase() {
     _recoverData.pop_back();
     if (!_recoverData.empty()) LobbyThemeControl::getInstance().addEnterHandleData("buy_msg");
     if (!payment.receipt.empty() && !payment.productId.empty()) paymentCallback(payment);
+}
+
+void PurchaseControl::recoverPurchases() {
+    for (size_t count = _recoverData.size(); count > 0; --count) recoverPurchase();
 }
 
 std::optional<size_t> PurchaseControl::checkDisconnectData(std::string_view orderId) const {

@@ -70,13 +70,16 @@ public:
     /// records that would say so come with the booking. SALES_CHANGED tells of a change.
     bool isPaidFor(int64_t storeId) const;
     bool isCouponSpent(const Value& couponId) const;  ///< by such a purchase, though the server may still list it
-    /// Hears the answer to a "collect_store" of that "p_identify".
-    AnswerCall onBooked(const Value& identity);
+    void holdGoods(const Value& purchase);            ///< a login has brought it again, to be collected
+    /// Hears the answer to a "collect_store" of that "p_identify", however late it is.
+    std::function<void(const Answer&)> onBooked(const Value& identity);
 
-    // --- Purchases that were paid and never verified
+    // --- Purchases that were paid and never verified. Each waits for its buyer: when somebody else plays on this
+    // device, his order stays open at the store, which reports it again after each login.
     virtual void restorePurchase();  ///< the store reports them again
     void queryPurchases();
-    void recoverPurchase();  ///< sends the last one that was reported before the lobby was there
+    void recoverPurchase();   ///< sends the last one that was reported before the lobby was there
+    void recoverPurchases();  ///< all of them
     std::optional<size_t> checkDisconnectData(std::string_view orderId) const;  ///< its place among those
     void resumeDisconnectData(std::optional<size_t> place);                     ///< finishes it without a receipt
 
@@ -94,14 +97,20 @@ public:
     std::string getLocalizationPriceNew(double price, bool ignore = false) const;
 
 private:
+    /// Names a purchase by its order, and once that is verified by its "p_identify" alone.
+    struct PurchaseName {
+        std::string order, identity;
+        auto operator<=>(const PurchaseName&) const = default;
+    };
     void sendReceipt(const Payment& payment);
     Value newPayPayload(const Payment& payment) const;
     Value itemOf(const Payment& payment) const;  ///< as boughtAs, of its own order
-    /// The item of its latest `buy` as "storeId", and the fields that go to the server with the receipt.
+    /// Of its latest `buy`: the item as "storeId", the player as "buyer", and the fields that go to the server with the
+    /// receipt.
     Value boughtAs(std::string_view productId) const;
     void keepOrder(const Payment& payment);
     std::string finishOrder(std::string_view orderId);  ///< returns the Payment::orderId of the one that was open
-    void releaseGoods(const std::string& purchase);
+    void releaseGoods(const PurchaseName& purchase);
     void resendUnresumedPurchase();
     void startResendTimer();
     void stopResending();
@@ -116,8 +125,8 @@ private:
     bool _isVerifying = false;
     int _resendCount = 0;  // failed validations in a row
     std::vector<Payment> _recoverData;
-    std::set<std::string> _verified;        // player and p_identify
-    std::map<std::string, Value> _paidFor;  // see itemOf; by order, and once that is verified by "p_identify"
+    std::set<std::string> _verified;  // player and p_identify
+    std::map<PurchaseName, Value> _paidFor;  // see itemOf
     NodeHandle _chipsUseUI;
 };
 

@@ -7,7 +7,7 @@
 namespace ravo {
 
 namespace EVENTNAMES {
-EVENTS(PURCHASE, RECEIPT_LEAVES)
+EVENTS(PURCHASE, RECEIPT_LEAVES)  // {coupon_id}
 }
 
 enum class PurchaseEnd {

@@ -41,6 +41,11 @@ const StoreBuild& thisStoreBuild() {
 
 Billing& billing() { return *app().device().services().billing; }
 
+/// Some stores give no order ids.
+const std::string& idOf(const Billing::Purchase& purchase) {
+    return purchase.order.empty() ? purchase.product : purchase.order;
+}
+
 }
 
 StoreWrapper::StoreWrapper(std::function<void(const Payment&)> report)
@@ -71,7 +76,11 @@ void StoreWrapper::onPaid(const Billing::Purchase& purchase) {
     _reported.push_back(purchase);
     _report({.receipt = purchase.receipt,
              .productId = purchase.product,
-             .orderId = purchase.order.empty() ? purchase.product : purchase.order});
+             .orderId = idOf(purchase)});
+}
+
+void StoreWrapper::leaveOpen(std::string_view orderId) {
+    std::erase_if(_reported, [=](const Billing::Purchase& each) { return idOf(each) == orderId; });
 }
 
 std::string StoreWrapper::finish(std::string_view orderId) {
@@ -82,7 +91,7 @@ std::string StoreWrapper::finish(std::string_view orderId) {
     const Billing::Purchase finished = *found;
     _reported.erase(found);
     billing().finish(finished);
-    return finished.order.empty() ? finished.product : finished.order;
+    return idOf(finished);
 }
 
 std::string StoreWrapper::priceText(const std::string& sku) const { return billing().price(sku); }

@@ -17,6 +17,7 @@ public:
     /// The server has settled the order: the store no longer reports it. Without an id, the one reported last.
     /// Returns its id, or its product where the store gives none; empty when it was not reported.
     std::string finish(std::string_view orderId);
+    void leaveOpen(std::string_view orderId);  ///< no answer of the server is about it: the store reports it again
     std::string priceText(const std::string& sku) const;  ///< empty when the store names none
 
     // The two Windows stores work with a token from the game server.

@@ -2,7 +2,7 @@
 
 namespace ravo {
 
-/// Registers the replies, popups and lobby entries of the rating prompt.
+/// Sets up the rating prompt when the game starts.
 void loadRateUs();
 
 }

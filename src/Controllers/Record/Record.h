@@ -2,7 +2,7 @@
 
 namespace ravo {
 
-/// Registers the replies, popups and lobby entries of the marketing records.
+/// Sets up the marketing records when the game starts.
 void loadRecord();
 
 }

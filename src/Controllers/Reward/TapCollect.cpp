@@ -75,6 +75,7 @@ struct TapRequest {
         const double missing = coins - std::exchange(credit->coins, coins);
         user.setCoins(std::max(0.0, user.coins + missing));
         if (!answer && collect.chips > 0 && user.header) user.header->updateChipsCount();
+        if (collect.answered) collect.answered(answer);
     }
 };
 

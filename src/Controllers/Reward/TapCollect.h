@@ -12,6 +12,7 @@
 
 #include "src/Network/Requests.h"
 
+#include <functional>
 #include <memory>
 #include <string>
 
@@ -35,6 +36,7 @@ struct TapCollect {
     bool furtherPrize = false;     ///< the reply's `win` leaves the tapped coins out, and the route credits it whole
     bool modal = false;            ///< the loading indicator shows from the request to its outcome
     bool atOnce = false;  ///< the request doesn't wait for the flight: nobody else knows what the player has won
+    std::function<void(const Answer&)> answered = {};  ///< hears the server's answer also after the time-out
     double chips = 0;     ///< they only fly: the route takes the new balance from the reply
 };
 /// Returns the seconds of the flight.

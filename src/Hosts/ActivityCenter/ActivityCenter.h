@@ -2,7 +2,7 @@
 
 namespace ravo {
 
-/// Registers the replies, popups and lobby entries of the activity centre.
+/// Sets up the activity centre when the game starts.
 void loadActivityCenter();
 
 }

@@ -157,6 +157,8 @@ LanguageText words(std::string text);  ///< the same in every language: a number
 /// What is said when nothing more comes today. An activity's last day has no tomorrow.
 LanguageText moreTomorrow(std::string_view activity, LanguageText tomorrow = {"PLAIN_POPUP.come_back_tomorrow"},
                           LanguageText lastDay = {"PLAIN_POPUP.last_day"});
+/// For an activity that counts the spins of one slot: the rules there, and elsewhere the way to that slot.
+LanguageText spinRules(std::string_view activity, LanguageText rules);
 
 PlainButton button(std::string name, LanguageText text, PlainCall tap);  ///< the popup stays open
 PlainButton collect(PlainCall tap);                                      ///< "btn_collect"

@@ -2,7 +2,7 @@
 
 namespace ravo {
 
-/// Registers the replies, popups and lobby entries of the videos for coins.
+/// Sets up the videos for coins when the game starts.
 void loadAds();
 
 }

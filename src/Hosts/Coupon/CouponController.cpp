@@ -32,6 +32,18 @@ Value raisedPacks(const Value& packs, std::string_view goods, double percent) {
     return raised;
 }
 
+/// The record of the store that a kind of coupon raises.
+std::string_view goodsOf(std::string_view kind) {
+    if (kind == "piggy") return "piggy_bank";
+    if (kind == "chips_bank") return "emerald_bank";
+    return kind == "emerald" ? "chip_items" : "coin_items";
+}
+
+bool holdsItem(const Value& goods, int64_t storeId) {
+    return goods["item_id"] == storeId ||
+           std::ranges::any_of(goods.items(), [=](const Value& each) { return holdsItem(each, storeId); });
+}
+
 void openGoodsOf(std::string_view kind, const Value& from) {
     if (kind == "piggy")
         activityWays().openMoneyBank(Value::map({{"from", from.asText("coupon")}}));
@@ -126,8 +138,14 @@ Value CouponController::withBonus(Value info) const {
     return info;
 }
 
-void CouponController::finishPurchase() {
-    if (std::exchange(_activeId, {})) activities::pushEvent(EVENTNAMES::STORE::COUPON_CHANGED);
+Value CouponController::couponFor(int64_t storeId, const Value& store_info) const {
+    return holdsItem(store_info[goodsOf(_activeKind)], storeId) ? _activeId : Value();
+}
+
+void CouponController::finishPurchase(const Value& usedCoupon) {
+    if (!usedCoupon || usedCoupon != _activeId) return;
+    _activeId = {};
+    activities::pushEvent(EVENTNAMES::STORE::COUPON_CHANGED);
 }
 
 void CouponController::onSalesChanged() {

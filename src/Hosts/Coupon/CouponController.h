@@ -42,7 +42,9 @@ public:
     // For the store.
     Value withBonus(Value store_info) const;  ///< its goods as the active coupon makes them
     const Value& getActiveCouponId() const { return _activeId; }
-    virtual void finishPurchase();  ///< the receipt has left: no coupon is active any more
+    /// The active one, when it raises that item of the store; else none.
+    Value couponFor(int64_t storeId, const Value& store_info) const;
+    virtual void finishPurchase(const Value& usedCoupon);  ///< a receipt has left: that coupon is not active any more
     void onSalesChanged();          ///< an order has used one up, or given it back
     void onStoreOpened();
     void onStoreClosed();

@@ -2,7 +2,7 @@
 
 namespace ravo {
 
-/// Registers the replies, popups and lobby entries of the dashboard.
+/// Sets up the dashboard when the game starts.
 void loadDashboard();
 
 }

@@ -2,7 +2,7 @@
 
 namespace ravo {
 
-/// Registers the replies, popups and lobby entries of the emeralds bank.
+/// Sets up the emeralds bank when the game starts.
 void loadEmeraldsBank();
 
 }

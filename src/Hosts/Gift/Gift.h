@@ -2,7 +2,7 @@
 
 namespace ravo {
 
-/// Registers the replies, popups and lobby entries of the inbox.
+/// Sets up the inbox when the game starts.
 void loadGift();
 
 }

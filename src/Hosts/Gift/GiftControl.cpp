@@ -1,7 +1,6 @@
 #include "src/Hosts/Gift/GiftControl.h"
 
 #include "src/Common/GameScene.h"
-#include "src/Controllers/DeepLink/DeepLinkControl.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Event/EventCenter.h"
 #include "src/Hosts/Activity/ActivityRegistry.h"
@@ -125,11 +124,12 @@ void GiftControl::onGiftCollected(const Value& reply) {
 // ---- Push messages ----
 
 void GiftControl::collectBroadcastCoins(const Value& pair) {
-    potp().send("collect_broadcast_coins", Value::map({{"reward_id", pair[0]}, {"key", pair[1]}}), true);
+    _pushed.claim("collect_broadcast_coins", pair);
 }
 
+void GiftControl::collectRecallCoins(const Value& pair) { _pushed.claim("get_send_msg_coins", pair); }
+
 void GiftControl::onPushedCoins(const Value& reply) {
-    DeepLinkControl::getInstance().clearNotificationData();
     const double coins = amount(reply["win"]);
     if (coins <= 0) return;
     const Value gift = Value::map({{"coins", coins}, {"vip_bonus", reply["vip_bonus"]}});

@@ -4,6 +4,7 @@
 
 #include "engine/App.h"
 #include "engine/base/Value.h"
+#include "src/Hosts/Gift/PushedGifts.h"
 
 #include <set>
 #include <string>
@@ -30,7 +31,10 @@ public:
     static void collectGift(const Value& gift_id);
     void onGiftCollected(const Value& reply);
 
-    virtual void collectBroadcastCoins(const Value& pair);  ///< a push message's {id, key}
+    // --- Push messages: {id, key}
+    virtual void collectBroadcastCoins(const Value& pair);  ///< a gift
+    void collectRecallCoins(const Value& pair);             ///< coins for coming back
+    void collectWaitingCoins() { _pushed.claimWaiting(); }  ///< of messages that have not paid yet
     void onPushedCoins(const Value& reply);
     virtual void removeInstance() { reset(); }  ///< the player goes over to another account
 
@@ -39,6 +43,7 @@ private:
 
     Value _gifts;                       // [{gift_id, gift_type, count, prize, source, activity}]
     std::set<std::string> _collecting;  // gift_ids of prizes that are being paid
+    PushedGifts _pushed;
 };
 
 }

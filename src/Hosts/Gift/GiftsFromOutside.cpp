@@ -9,7 +9,6 @@
 #include "src/Hosts/Gift/GiftDialogs.h"
 #include "src/Journey/FeatureSteps.h"
 #include "src/Model/User.h"
-#include "src/Network/Socket.h"
 #include "src/UI/PopupController.h"
 
 namespace ravo {
@@ -28,12 +27,14 @@ void loadGiftsFromOutside() {
     });
     lobby.addEnterHandler("broadcast_gift", [](const Value& pair, Once<> next) {
         GiftControl::getInstance().collectBroadcastCoins(pair);
-        DeepLinkControl::getInstance().clearNotificationData();
         next();
     });
     lobby.addEnterHandler("regression_notification", [](const Value& pair, Once<> next) {
-        potp().send("get_send_msg_coins", Value::map({{"reward_id", pair[0]}, {"key", pair[1]}}), true);
-        DeepLinkControl::getInstance().clearNotificationData();
+        GiftControl::getInstance().collectRecallCoins(pair);
+        next();
+    });
+    lobby.addEnterHandler("waiting_push_gifts", [](const Value&, Once<> next) {
+        GiftControl::getInstance().collectWaitingCoins();
         next();
     });
     systems().addRoutes({{"online_get_deeplink_reward", reply(&DeepLinkControl::onOnlineGetDeeplinkReward)},

@@ -62,6 +62,11 @@ void BackgroundControl::onEnterBackground() {
     add("key", LobbyThemeControl::getInstance().getCurrentEnterThemeAction());
     sendAction("enter_BG", std::move(record));
     EventCenter::getInstance().pushEvent(EVENTNAMES::SYSTEM::ENTER_BACKGROUND);
+    // The next message would take the place of one that is not claimed yet.
+    if (app().scheduler().pending(_claim)) {
+        app().scheduler().cancel(_claim);
+        claimRewards();
+    }
 }
 
 void BackgroundControl::onEnterForeground() {
@@ -75,8 +80,7 @@ void BackgroundControl::onEnterForeground() {
     audio.resumeAudio();
     ADSControl::getInstance().tryShowAdRewards();
     EventCenter::getInstance().pushEvent(EVENTNAMES::SYSTEM::ENTER_FOREGROUND);
-    // The timer ends with the scene: a player who has left it by then gets his reward at the next return.
-    if (User::getInstance().getIsReady()) app().scheduler().once(scene(), 3, [this] { claimRewards(); });
+    if (User::getInstance().getIsReady()) _claim = app().scheduler().once(this, 3, [this] { claimRewards(); });
     ScreenControl::getInstance().resetScreenOrientation();
 }
 
@@ -92,8 +96,7 @@ void BackgroundControl::dealNotificationDataForeground() {
     if (pair.empty()) return;
     switch (pushReward(pair[0])) {
         case PushReward::Recall:
-            // The message is read only once: its coins must outlive a line that is not back yet.
-            potp().send("get_send_msg_coins", Value::map({{"reward_id", pair[0]}, {"key", pair[1]}}), true);
+            GiftControl::getInstance().collectRecallCoins(pair);
             break;
         case PushReward::Email:
             DeepLinkControl::getInstance().clearNotificationData();

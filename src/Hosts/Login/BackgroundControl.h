@@ -2,14 +2,15 @@
 // The player puts the game away, and takes it up again. Going away is the last moment at which the client surely runs:
 // the reminders are set then.
 
-#include "engine/base/Value.h"
+#include "engine/base/Handle.h"
+#include "engine/base/Scheduler.h"
 
 #include <functional>
 #include <vector>
 
 namespace ravo {
 
-class BackgroundControl {
+class BackgroundControl : public Tracked {
 public:
     void onEnterBackground();
     void onEnterForeground();
@@ -20,10 +21,11 @@ public:
     void openSetting() const;
 
 private:
-    void claimRewards();
+    void claimRewards();  ///< of the link or the push message that has brought him back
     void dealNotificationDataForeground();
 
     std::function<std::vector<double>()> _bonusTimes;
+    Scheduler::Id _claim = 0;
 };
 
 }

@@ -69,6 +69,7 @@ void recordLogin(const Value& reply) {
 // ---- What the player is shown in the lobby ----
 
 void queueNotification() {
+    LobbyThemeControl::getInstance().addEnterHandleData("waiting_push_gifts");
     const Value pair = DeepLinkControl::getInstance().getNotificationData();
     if (pair.empty()) return;
     const PushReward kind = pushReward(pair[0]);

@@ -2,7 +2,7 @@
 
 namespace ravo {
 
-/// Registers the replies, popups and lobby entries of the offers for a player without coins.
+/// Sets up the offers for a player without coins when the game starts.
 void loadOutOfCoins();
 
 }

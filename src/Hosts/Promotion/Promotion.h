@@ -2,7 +2,7 @@
 
 namespace ravo {
 
-/// Registers the replies, popups and lobby entries of the store's deals.
+/// Sets up the store's deals when the game starts.
 void loadPromotion();
 
 }

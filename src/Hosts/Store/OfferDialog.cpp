@@ -77,7 +77,7 @@ void OfferDialog::loadControls() {
             &at("root.timer.label"), [end = offer()["end_ts"]] { return getTsLeftTime(end); }, [this] { hide(); });
     else
         addActivityMark(root(), {.place = "moneybank",
-                                 .parts = {"special_offer", "booster", "showMul"},
+                                 .parts = {"special_offer", "booster"},
                                  .says = ActivityMark::Says::TitleAndTime,
                                  .position = at("root.picture").position() - Vec2{0, 150},
                                  .scale = 1.5f});

@@ -2,7 +2,7 @@
 
 namespace ravo {
 
-/// Registers the replies, popups and lobby entries of the store.
+/// Sets up the store when the game starts.
 void loadStore();
 
 }

@@ -83,7 +83,7 @@ void StoreControl::showBuyChipPop(const Value& options) { showStoreDialog(Value(
 
 void StoreControl::startPurchase(int64_t storeId, std::function<void()> onBought, std::string source) {
     Value coupon;
-    if (const Value& id = CouponController::getInstance().getActiveCouponId()) coupon.set("coupon_id", id);
+    if (const Value id = CouponController::getInstance().couponFor(storeId, _info)) coupon.set("coupon_id", id);
     PurchaseControl::getInstance().buy(
         {.storeId = storeId, .callback = std::move(onBought), .whereTag = std::move(source), .optArgs = coupon});
 }
@@ -112,6 +112,7 @@ void StoreControl::showBuyFailedDialog(int kind, PurchaseEnd how) {
 
 void StoreControl::holdPurchase(const Value& purchase) {
     _uncollected.insert(json::write(purchase["p_identify"]));
+    PurchaseControl::getInstance().holdGoods(purchase);
     EventCenter::getInstance().pushEvent(EVENTNAMES::STORE::PURCHASE_HELD);
 }
 
@@ -158,8 +159,8 @@ float StoreControl::collectPurchase(const Value& purchase, const Node* button) {
                                                                    {"p_identify", purchase["p_identify"]}}),
                                             .coins = coins,
                                             .button = coins > 0 ? button : nullptr,
-                                            .prizeField = "booked"},
-                                           purchases.onBooked(purchase["p_identify"]));
+                                            .prizeField = "booked",
+                                            .answered = purchases.onBooked(purchase["p_identify"])});
     giveVipPoints(purchase);
     return std::max(seconds, coinSeconds);
 }

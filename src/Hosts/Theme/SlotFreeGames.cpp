@@ -7,6 +7,7 @@
 #include "src/Model/ReplyFields.h"
 #include "src/Model/User.h"
 #include "src/Network/Socket.h"
+#include "src/UI/PopupController.h"
 
 #include <algorithm>
 
@@ -167,6 +168,7 @@ void SlotFreeGames::leave() {
 
 void SlotFreeGames::collectFreeSpin(Once<> next) {
     const double bet = _bets.getCurBet();  // the dialog frees the choice of it
+    popups().setThemeSpin(true);           // what this win brings opens when it has been counted
     steps(this, "free games' win")
         .wait(1)
         .until([this](Once<> closed) { openFreeCollect(std::move(closed)); }, "dialog")
@@ -209,6 +211,7 @@ void SlotFreeGames::payFreeWin(double bet, Once<> next) {
         .wait(0.5)
         .until([this, meter](Once<> rolled) { _footer->setWinCoinsEffect(meter, std::move(rolled)); }, "win meter")
         .then([this, win, next = std::move(next)] {
+            popups().setThemeSpin(false);
             push(EVENTNAMES::THEME::IS_OUT_FREE);
             _theme->sounds().dealMusic_FadeLoopMusic(0.3, 0.1, 1);
             if (!VideRudiController::getInstance().isInVideRudiTheme()) _round.pay(win);

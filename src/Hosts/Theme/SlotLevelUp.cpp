@@ -6,6 +6,7 @@
 #include "src/Common/Rooms.h"
 #include "src/Common/Tables.h"
 #include "src/Controllers/Download/DownloadController.h"
+#include "src/Controllers/Jackpot/JackpotControl.h"
 #include "src/Controllers/Lobby/HeaderFooterControl.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Controllers/SystemController.h"
@@ -49,6 +50,8 @@ void SlotLevelUp::reachLevels(Value& result, const Value& levels) {
     int64_t told = 0;
     for (const Value& each : levels.items())
         if (++told <= 50) Attribution::getInstance().callback("levelup", Value::map({{"level", each["level"]}}));
+    // What offers and events bring follows his bets, and a heartbeat tells what that is now.
+    JackpotControl::getInstance().keepAliveFunc();
 }
 
 void SlotLevelUp::handleUnlockData(Value& result) {

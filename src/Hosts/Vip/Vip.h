@@ -2,7 +2,7 @@
 
 namespace ravo {
 
-/// Registers the replies, popups and lobby entries of the VIP tiers.
+/// Sets up the VIP tiers when the game starts.
 void loadVip();
 
 }

@@ -2,7 +2,7 @@
 
 namespace ravo {
 
-/// Registers the replies, popups and lobby entries of the vault.
+/// Sets up the vault when the game starts.
 void loadZorlexVault();
 
 }

@@ -2,7 +2,7 @@
 
 namespace ravo {
 
-/// Registers the replies, popups and lobby entries of the seasonal challenge.
+/// Sets up the seasonal challenge when the game starts.
 void loadActivityB();
 
 }

@@ -3,7 +3,6 @@
 #include "src/Absent/AmazingStampController.h"
 #include "src/Absent/BuildYourDreamController.h"
 #include "src/Common/libMM.h"
-#include "src/Controllers/Download/DownloadController.h"
 #include "src/Controllers/Lobby/LobbyControl.h"
 #include "src/Controllers/Reward/CommonReward.h"
 #include "src/Event/EventCenter.h"
@@ -164,7 +163,7 @@ void LuckyLootStore::onCollectBStorePrize(const Value& reply) {
 }
 
 void LuckyLootStore::showBStoreDialog(const Value& data, Once<> callback, bool overlap) {
-    if (downloads().needDownload({DOWNLOAD_TYPE::BACTIVITY, getBStoreSeason()})) return callback();
+    popups().changeDownloadKey("b_store", getBStoreSeason());
     if (overlap)
         popups().addDialogToPopupFront("b_store", data, std::move(callback));
     else

@@ -47,7 +47,8 @@ public:
     void sendCollectBStorePrize(int id, int count, bool discount);  ///< one order at a time
     void onCollectBStorePrize(const Value& reply);
 
-    // --- Popups. Without the package the callback comes at once.
+    // --- Popups
+    /// Fetches the store's package first when it is missing. If that fails, the callback comes without the store.
     void showBStoreDialog(const Value& data = {}, Once<> callback = {}, bool overlap = false);
     void showBStoreReward(const Value& data, Once<> callback = {});
     void showConfirmDialog(const Value& data, Once<> callback = {});

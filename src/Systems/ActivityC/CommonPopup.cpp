@@ -30,9 +30,10 @@ CommonPopup::CommonPopup(const Row& row, const Value& data)
 void CommonPopup::loadControls() {
     showSlotPicture(*this);
     addSkeletons();
-    if (_row.style == Style::Deal && item("root.text"))
-        setText("root.text",
-                {"SLOT_ACTIVITY.game_master_deal", {activity<ActivityComponent_GameMaster>().getWinPercent()}});
+    if (_row.style == Style::Deal && item("root.text")) {
+        const auto& master = activity<ActivityComponent_GameMaster>();
+        setText("root.text", {"SLOT_ACTIVITY.game_master_deal", {master.getWinPercent(), master.getDealMinutes()}});
+    }
     addTouchEvent(item("root.btn_play"), [this] {
         if (_row.style == Style::Deal)
             openStore();

@@ -2,7 +2,7 @@
 
 namespace ravo {
 
-/// Registers the replies, popups and lobby entries of the ad wheel.
+/// Sets up the ad wheel when the game starts.
 void loadAdMarquee();
 
 }

@@ -2,7 +2,7 @@
 
 namespace ravo {
 
-/// Registers the replies, popups and lobby entries of the ad progress map.
+/// Sets up the ad progress map when the game starts.
 void loadAdReward();
 
 }

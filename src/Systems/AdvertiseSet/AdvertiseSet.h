@@ -2,7 +2,7 @@
 
 namespace ravo {
 
-/// Registers the replies, popups and lobby entries of the ad multiplier reel.
+/// Sets up the ad multiplier reel when the game starts.
 void loadAdvertiseSet();
 
 }

@@ -2,7 +2,7 @@
 
 namespace ravo {
 
-/// Registers the replies, popups and lobby entries of Around the World.
+/// Sets up Around the World when the game starts.
 void loadAroundTheWorld();
 
 // Its popups, folder by folder.

@@ -2,7 +2,7 @@
 
 namespace ravo {
 
-/// Registers the replies, popups and lobby entries of the badges.
+/// Sets up the badges when the game starts.
 void loadBadge();
 
 }

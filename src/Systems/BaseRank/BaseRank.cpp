@@ -21,15 +21,18 @@ Popup receivedItemPopup(std::span<const BaseRankConfig::ItemEntry> table) {
     return {make, {DOWNLOAD_TYPE::SYSTEM, "base_rank"}};
 }
 
-/// The records for the popups of the items that have one.
+/// The records for the popups of the items that have one. A time that they would round down gets none: the prize's
+/// popup has just told all of it.
 std::vector<Value> receivedItems(const Value& prize) {
     std::vector<Value> items;
     for (const auto& [kind, text] : rewardItems(prize)) {
         const std::string& field = kind->field.empty() ? kind->name : kind->field;
         const auto* entry = BaseRankConfig::findEntry(BaseRankConfig::common_reward_info(), field);
         if (!entry || !prize[field].isNumber()) continue;
+        const bool isTime = kind->amount == RewardKind::Amount::Time;
+        if (isTime && !isShownInFull(prize[field].asNumber())) continue;
         Value item = Value::map({{"name", field}});
-        item.set(kind->amount == RewardKind::Amount::Time ? "add_time" : "add_num", prize[field]);
+        item.set(isTime ? "add_time" : "add_num", prize[field]);
         if (entry->up_exp > 0) item.set("up_exp", entry->up_exp);
         if (const Value& end = prize[field + "_end_time"]) item.set("end_time", end);
         // Only coupons wait in the inbox.

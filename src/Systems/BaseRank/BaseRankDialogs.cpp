@@ -25,15 +25,22 @@ Action callAfter(double seconds, Function<void()> call) {
     return action::sequence(action::wait(static_cast<float>(seconds)), action::call(std::move(call)));
 }
 
+struct TimeUnit {
+    double seconds;
+    const char* key;
+};
+
+TimeUnit largestUnit(double seconds) {
+    if (seconds >= kDaySeconds) return {kDaySeconds, "COMMON_REWARD_POP.day"};
+    if (seconds >= kHourSeconds) return {kHourSeconds, "COMMON_REWARD_POP.hour"};
+    return {kMinuteSeconds, "COMMON_REWARD_POP.minute"};
+}
+
 /// "+2 HOURS": the largest unit, rounded down.
 LanguageText receivedTime(double seconds) {
-    const auto inUnits = [seconds](double unit, const std::string& key) -> LanguageText {
-        const double count = std::floor(seconds / unit);
-        return {count > 1 ? key + "s" : key, {"+" + int2String(count)}};
-    };
-    if (seconds >= kDaySeconds) return inUnits(kDaySeconds, "COMMON_REWARD_POP.day");
-    if (seconds >= kHourSeconds) return inUnits(kHourSeconds, "COMMON_REWARD_POP.hour");
-    return inUnits(kMinuteSeconds, "COMMON_REWARD_POP.minute");
+    const TimeUnit unit = largestUnit(seconds);
+    const double count = std::floor(seconds / unit.seconds);
+    return {std::string(unit.key) + (count > 1 ? "s" : ""), {"+" + int2String(count)}};
 }
 
 LanguageText receivedAmount(const Value& item) {
@@ -50,6 +57,11 @@ void showLevelArt(Sprite& sprite, const BaseRankConfig::LevelArt& art) {
     sprite.setOpacity(255);
 }
 
+}
+
+bool isShownInFull(double seconds) {
+    const double unit = largestUnit(seconds).seconds;
+    return std::fmod(seconds, unit) < kMinuteSeconds;
 }
 
 // ---- What both share ----

@@ -34,6 +34,9 @@ private:
     void updateTime();
 };
 
+/// False for a time that the popup would round down: it names the largest unit only.
+bool isShownInFull(double seconds);
+
 /// VIP points that run into the level bar: {name, add_num, level, cur_num, maxLevel}.
 class CollectCommonRewardJDTDialog : public ReceivedItemDialog {
 public:

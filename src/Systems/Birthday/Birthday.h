@@ -2,7 +2,7 @@
 
 namespace ravo {
 
-/// Registers the replies, popups and lobby entries of the player's birthday.
+/// Sets up the player's birthday when the game starts.
 void loadBirthday();
 
 }

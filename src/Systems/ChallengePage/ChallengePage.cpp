@@ -54,7 +54,7 @@ void loadChallengePage() {
     popups().mergePopupConfig({
         {std::string(PlainChallenge::kPage), {popup<ChallengePage>, package}},
         {std::string(ActivityB_System_Prize_Info_Pop::kKey), {makePrizeInfo, package}},
-        {"b_store", {popup<LootStoreDialog>, package}},
+        {"b_store", {popup<LootStoreDialog>, {DOWNLOAD_TYPE::BACTIVITY, ""}}},  // showBStoreDialog names the season's
     });
     addChallengeRows();
 }

@@ -2,7 +2,7 @@
 
 namespace ravo {
 
-/// Registers the replies, popups and lobby entries of the challenge zone.
+/// Sets up the challenge zone when the game starts.
 void loadChallengeZone();
 
 }

@@ -2,7 +2,7 @@
 
 namespace ravo {
 
-/// Registers the replies, popups and lobby entries of the Christmas raffle.
+/// Sets up the Christmas raffle when the game starts.
 void loadChristmasRaffle();
 
 }

@@ -2,7 +2,7 @@
 
 namespace ravo {
 
-/// Registers the replies, popups and lobby entries of the daily bonus.
+/// Sets up the daily bonus when the game starts.
 void loadDailyBonus();
 
 }

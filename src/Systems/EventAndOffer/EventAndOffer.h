@@ -2,7 +2,7 @@
 
 namespace ravo {
 
-/// Registers the replies, popups and lobby entries of the events hall.
+/// Sets up the events hall when the game starts.
 void loadEventAndOffer();
 
 }

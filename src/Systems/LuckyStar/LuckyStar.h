@@ -2,7 +2,7 @@
 
 namespace ravo {
 
-/// Registers the replies, popups and lobby entries of the lucky star.
+/// Sets up the lucky star when the game starts.
 void loadLuckyStar();
 
 }

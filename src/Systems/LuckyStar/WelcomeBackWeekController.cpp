@@ -25,7 +25,7 @@ void pushLuckyStarEvent(std::string_view event, Value data = {}) {
 }
 
 void WelcomeBackWeekController::load() {
-    for (const char* command : {"login", "keepalive", "collect_soc"})
+    for (const char* command : {"login", "keepalive", "collect_coins", "collect_soc"})
         route(command, &WelcomeBackWeekController::takeRecord);
     route("enter_lobby", &WelcomeBackWeekController::onEnterLobby);
     route("batch_spin", &WelcomeBackWeekController::onSpin);

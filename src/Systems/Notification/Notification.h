@@ -2,7 +2,7 @@
 
 namespace ravo {
 
-/// Registers the replies, popups and lobby entries of the notification prompts.
+/// Sets up the notification prompts when the game starts.
 void loadNotification();
 
 }

@@ -2,7 +2,7 @@
 
 namespace ravo {
 
-/// Registers the replies, popups and lobby entries of Razodod Uzederezu.
+/// Sets up Razodod Uzederezu when the game starts.
 void loadRazodod();
 
 }

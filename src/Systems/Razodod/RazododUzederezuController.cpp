@@ -67,7 +67,7 @@ void RazododUzederezuController::load() {
     route("bc_collect_season", &Self::onCollectFinish);
     route("consume_chips", &Self::onConsumeChips);
     route("bc_ranking", &Self::onRanking);
-    setAdReceiver(ADSource::BCMission, {.success = [this](const Value& reply) { onAdsCompleted(reply); }});
+    route("collect_ad_reward", &Self::onAdsCompleted);
 
     const auto open = [] {
         DashboardNewController::getInstance().showRazododUzederezu(Value::map({{"from", "lobby_main"}}));

@@ -13,11 +13,12 @@
 #include "src/Systems/AroundTheWorld/AtwOpeners.h"
 #include "src/UI/libUI.h"
 
+#include <vector>
+
 namespace ravo {
 
 struct ASetFeature {
     const char *name, *picture;
-    float x;  ///< in the bubble, while the sidebar is at the left
     int (LobbyControl::*level)() const;
     bool (*canPlay)();
     double (*getComingTime)();
@@ -35,16 +36,16 @@ auto& city() { return BuildYourDreamController::getInstance(); }
 Value from(const char* place) { return Value::map({{"from", place}}); }
 
 const ASetFeature kFeatures[] = {
-    {"nd_stamp", "cards", 105, &LobbyControl::getStampLevel, [] { return stamps().canPlay(); },
+    {"nd_stamp", "cards", &LobbyControl::getStampLevel, [] { return stamps().canPlay(); },
      [] { return stamps().getComingTime(); }, [] { return stamps().getStampLobbyCount(); },
      [] { stamps().showStampsDialog(from("theme")); }},
-    {"nd_byd", "chest", 205, &LobbyControl::getLoungeLevel, [] { return city().canPlay(); },
+    {"nd_byd", "chest", &LobbyControl::getLoungeLevel, [] { return city().canPlay(); },
      [] { return city().getComingTime(); }, [] { return city().getTotalChestCount(); },
      [] {
          if (city().hadDownloaded()) city().showBydDialog(from("theme_sidebar"));
      },
      true},
-    {"nd_atw", "bag", 305, &LobbyControl::getAtwLevel, [] { return atw().canPlay(); },
+    {"nd_atw", "bag", &LobbyControl::getAtwLevel, [] { return atw().canPlay(); },
      [] { return atwModel().getComingTime(); }, [] { return atwEntries().getLobbyCount(); },
      [] { atwOpeners().showAtwDialog(from("theme_sidebar")); }},
 };
@@ -57,9 +58,13 @@ constexpr std::string_view kEvents[] = {
 };
 
 constexpr Size kPanel{366, 105};
+constexpr float kEntryWidth = 100, kEntryMiddle = 54;
 constexpr float kSlideTime = 0.2f;
 
 int unlockLevel(const ASetFeature& feature) { return (LobbyControl::getInstance().*feature.level)(); }
+
+/// It can be played, or is announced. The game may lack the others.
+bool isOffered(const ASetFeature& feature) { return feature.canPlay() || feature.getComingTime() > 0; }
 
 /// The one whose time the icon shows.
 const ASetFeature* firstWithTime() {
@@ -114,6 +119,7 @@ void ActivityThemeIconASetNode::addEntry(const ASetFeature& feature) {
     Node* entry = libUI::createCsbNode(*_content, sidebar().getCsbPath("a_set_entry"));
     if (!entry) return;
     entry->setName(feature.name);
+    entry->setVisible(false);
     addPlainPicture(nodeAt(*entry, "picture"), feature.picture, 70);
     entry->addChild(std::make_unique<ActivityThemeCommonCountNode>());
     nodeAt<Label>(*entry, "lock_tip.level_label")
@@ -131,11 +137,13 @@ void ActivityThemeIconASetNode::updateNode() {
         total += feature.redCount();
     }
     _total->updateCount(total);
+    arrangeEntries();
     updateTimer();
 }
 
 void ActivityThemeIconASetNode::updateEntry(const ASetFeature& feature) {
     Node& entry = nodeAt(*_content, feature.name);
+    if (a_set::isOffered(feature)) entry.setVisible(true);  // and it stays, locked, when its season ends
     dimNode(entry.item("picture"), !feature.canPlay());
     nodeAt(entry, "lobby_lock").setVisible(!feature.canPlay());
     if (auto* badge = entry.item<ActivityThemeCommonCountNode>("count")) badge->updateCount(feature.redCount());
@@ -143,6 +151,23 @@ void ActivityThemeIconASetNode::updateEntry(const ASetFeature& feature) {
     time.setVisible(feature.getComingTime() > 0);
     libUI::configLanguageCountDownInfinite(time.item("time_label"), feature.getComingTime,
                                            [&time] { time.setVisible(false); });
+}
+
+/// They stand side by side from the icon on, and the bubble ends behind the last.
+void ActivityThemeIconASetNode::arrangeEntries() {
+    std::vector<Node*> entries;
+    for (const ASetFeature& feature : a_set::kFeatures)
+        if (Node& entry = nodeAt(*_content, feature.name); entry.visible()) entries.push_back(&entry);
+    const float missing = a_set::kEntryWidth * static_cast<float>(std::size(a_set::kFeatures) - entries.size());
+    _bubbleWidth = a_set::kPanel.width - missing;
+    float x = isLeft ? 105 : 65 + missing;
+    for (Node* entry : entries) {
+        entry->setPosition({x, a_set::kEntryMiddle});
+        x += a_set::kEntryWidth;
+    }
+    Node& ground = nodeAt(*_content, "bubble_bg");
+    ground.setSize({_bubbleWidth, ground.size().height});
+    ground.setPosition({isLeft ? _bubbleWidth / 2 : a_set::kPanel.width - _bubbleWidth / 2, a_set::kEntryMiddle});
 }
 
 void ActivityThemeIconASetNode::updateTimer() {
@@ -172,7 +197,7 @@ void ActivityThemeIconASetNode::onTouchIcon() {
 
 /// A touch that ends beside the bubble and the icon closes the bubble.
 void ActivityThemeIconASetNode::onRelease(Vec2 world) {
-    const Rect own{isLeft ? -100.f : 0.f, 0, a_set::kPanel.width + 100, a_set::kPanel.height};
+    const Rect own{isLeft ? -100.f : a_set::kPanel.width - _bubbleWidth, 0, _bubbleWidth + 100, a_set::kPanel.height};
     if (own.contains(_panel->localPoint(world))) return;
     if (_bubble == Bubble::Open || _bubble == Bubble::Opening) slide(false);
 }
@@ -202,8 +227,7 @@ void ActivityThemeIconASetNode::onChangeSide(bool left) {
     _panel->setPosition({left ? 188.f : -188.f, 0});
     _cutOut->setPosition({left ? -5.f : 371.f, 54});
     nodeAt(*_content, "bubble_bg").setScale({left ? 1.f : -1.f, 1});
-    for (const ASetFeature& feature : a_set::kFeatures)
-        nodeAt(*_content, feature.name).setPosition({left ? feature.x : feature.x - 40, 54});
+    arrangeEntries();
     rest(_bubble == Bubble::Open || _bubble == Bubble::Opening);
 }
 

@@ -1,5 +1,5 @@
 #pragma once
-// One entry for the three collections. A tap slides a bubble out from under it, with a button for each of them.
+// One entry for the three collections. A tap slides a bubble out from under it, with a button for each that is offered.
 
 #include "src/Event/EventGroup.h"
 #include "src/Hosts/ActivityTheme/ActivityThemeEntryNode.h"
@@ -30,6 +30,7 @@ private:
     void buildBubble();
     void addEntry(const ASetFeature& feature);
     void updateEntry(const ASetFeature& feature);
+    void arrangeEntries();
     void updateTimer();
     void onTapEntry(const ASetFeature& feature);
 
@@ -43,6 +44,7 @@ private:
     NodeHandle _content;
     Handle<ActivityThemeCommonCountNode> _total;
     Bubble _bubble = Bubble::Closed;
+    float _bubbleWidth = 0;
     bool isLeft = true;
 };
 

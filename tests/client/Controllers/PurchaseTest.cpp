@@ -3,12 +3,15 @@
 #include "server/GameServer.h"
 #include "src/Absent/Adjust.h"
 #include "src/Absent/FirebaseAnalytics.h"
+#include "src/Common/LoginHook.h"
 #include "src/Common/Prices.h"
+#include "src/Common/RavoState.h"
 #include "src/Controllers/Purchase/PracticeBilling.h"
 #include "src/Controllers/Purchase/Products.h"
 #include "src/Controllers/Purchase/PurchaseControl.h"
 #include "src/Controllers/Purchase/PurchaseEvents.h"
 #include "src/Controllers/Record/RecordControl.h"
+#include "src/Hosts/Login/Credential.h"
 #include "src/Hosts/Store/ChipsUseDialog.h"
 #include "src/Model/JsonStore.h"
 #include "src/Model/User.h"
@@ -120,13 +123,36 @@ TEST_F(PurchaseTest, WhatIsPaidForIsForSaleAgainOnlyWhenItWasNotBooked) {
 
     pay("btn_pay");
     EXPECT_FALSE(isForSale());
+    order("delay 20");
     tap("btn_collect");
-    play(0.5);
-    EXPECT_FALSE(isForSale()) << "the coins still fly";
+    for (const double seconds : {0.5, 18.0}) {  // the coins still fly; the time-out is over
+        play(seconds);
+        EXPECT_FALSE(isForSale()) << seconds;
+    }
+    order("delay 0");
+    play(25);
     step("close popups");
     step("popup halloween_pass_popup");
     EXPECT_FALSE(showsText("$9.99"));
     EXPECT_EQ(sent("new_pay").size(), 2u);
+}
+
+TEST_F(PurchaseTest, WhatTheLoginBringsAgainIsNotForSaleBeforeItIsBooked) {
+    logIn({"activity on halloween_pass", "level 20"});
+    step("popup halloween_pass_popup");
+    tap("btn_buy");
+    play(1);
+    tap("btn_pay");
+    play(1);
+    logIn();
+    step("wait node btn_collect");
+    order("delay 20");
+    tap("btn_collect");
+    step("popup halloween_pass_popup");
+    EXPECT_FALSE(dynamic_cast<Button*>(shown("btn_buy"))->enabled());
+    order("delay 0");
+    play(25);
+    step("expect ledger");
 }
 
 TEST_F(PurchaseTest, AReplayedOrderDoesNotRunTheCallbacksOfACancelledOne) {
@@ -235,6 +261,59 @@ TEST_F(PurchaseTest, AnOpenOrderStaysWhatWasBoughtWhateverElseIsTappedAtItsPrice
 
     buy({.storeId = 17});
     EXPECT_EQ(sent("new_pay").back()["item_id"], 17);
+}
+
+/// Two players share a device. The first one's order is open in each way that it can be.
+TEST_F(PurchaseTest, AnOpenOrderWaitsForItsBuyer) {
+    const struct {
+        const char* event;
+        std::vector<std::string> orders;
+        bool paysLate;  ///< his payment is reported when the other one plays already
+    } cases[] = {{"no answer comes", {"late 100 new_pay"}, false},
+                 {"the validation fails", {"store status 100"}, false},
+                 {"the payment is late", {}, true}};
+    for (const auto& each : cases) {
+        SCOPED_TRACE(each.event);
+        step("account new");
+        const int64_t buyer = User::getInstance().user_id;
+        const std::string credential = loadCredentialFromCache();
+        for (const std::string& text : each.orders) order(text);
+        if (each.paysLate) {
+            purchases().buy({.storeId = 17});
+            JsonStore("spinindex.db")
+                .set("practice_orders", Value::map({{"open", Value::map({{"practice-late", getProductId(17)}})}}));
+        } else {
+            buy({.storeId = 17});
+        }
+
+        // He signs in as somebody else without leaving the game.
+        const auto signInAs = [&](const std::string& credential) {
+            saveCredentialToCache(credential);
+            state().UUID = each.event;
+            loginHook().reLogin();
+            play(8);
+            step("wait scene LobbyScene");
+        };
+        const size_t sentBefore = sent("new_pay").size();
+        signInAs("");
+        ASSERT_NE(User::getInstance().user_id, buyer);
+        step("close popups");
+        play(20);
+        step("restart");
+        step("login");
+        play(20);
+        EXPECT_EQ(sent("new_pay").size(), sentBefore);
+        EXPECT_FALSE(account()["purchases"].has("count"));
+
+        signInAs(credential);
+        ASSERT_EQ(User::getInstance().user_id, buyer);
+        step("wait node btn_collect within 20");
+        play(1);
+        collect();
+        EXPECT_EQ(account()["purchases"]["count"], 1);
+        EXPECT_TRUE(PracticeBilling::openOrders().empty());
+        step("expect ledger");
+    }
 }
 
 /// It was stored as its product alone.

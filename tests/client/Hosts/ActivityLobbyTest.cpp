@@ -241,6 +241,16 @@ TEST_F(ActivityLobbyTest, AStatusBoostMarksTheVipIconAndScreenWhileItLasts) {
     EXPECT_FALSE(shown("vip.activity_mark"));
 }
 
+TEST_F(ActivityLobbyTest, ASpecialOfferMarksTheMoneyBankAndACouponDoesNot) {
+    for (const auto& [activity, isMarked] : {std::pair("slot_blast", true), std::pair("money_bank_coupon", false)}) {
+        SCOPED_TRACE(activity);
+        logIn({"on store", std::string("activity on ") + activity + " for 600"});
+        step("popup piggy");
+        EXPECT_EQ(shown("activity_mark") != nullptr, isMarked);
+        order("clock 700");
+    }
+}
+
 // ---- After a purchase ----
 
 struct PurchaseChainTest : ActivityLobbyTest {

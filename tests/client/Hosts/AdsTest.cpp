@@ -1,4 +1,5 @@
 #include "engine/platform/Device.h"
+#include "engine/render/View.h"
 #include "rig/PopupSteps.h"
 #include "server/Account.h"
 #include "src/Absent/Adjust.h"
@@ -206,7 +207,7 @@ TEST_F(AdsTest, FeaturesPayTheirVideosOnlyForASignedClaim) {
     const auto paidState = [this] {
         return json::write(Value::list({account()["atw"], account()["challenge"], account()["razodod"]}));
     };
-    for (const ADSource source : {ADSource::AtwBags, ADSource::BToken, ADSource::BCMission}) {
+    for (const ADSource source : {ADSource::BCMission, ADSource::AtwBags, ADSource::BToken}) {
         SCOPED_TRACE(adSourceRow(source).name);
         const auto claim = [&](const std::string& signature) {
             sendRequest("collect_ad_reward", Value::map({{"source", toValue(source)}, {"rewardkey", signature}}), {});
@@ -220,15 +221,23 @@ TEST_F(AdsTest, FeaturesPayTheirVideosOnlyForASignedClaim) {
     }
 }
 
-TEST_F(AdsTest, AVideoCompletesTheVideoMission) {
+TEST_F(AdsTest, AnyVideoCompletesTheVideoMission) {
     constexpr int kVideoMission = 5;
-    logIn({"on razodod", "level 60"});
-    step("ads ready");
-    missionGo::video();
-    watchVideo();
-    play(2);
-    ASSERT_TRUE(razodod().getMissionState(kVideoMission));
-    EXPECT_TRUE(razodod().getMissionState(kVideoMission)->isComplete());
+    const auto isComplete = [] {
+        const BCMissionState* mission = razodod().getMissionState(kVideoMission);
+        return mission && mission->isComplete();
+    };
+    for (const bool isItsOwn : {true, false}) {
+        SCOPED_TRACE(isItsOwn);
+        logIn({"set razodod {}", "on razodod", "level 60"});
+        step("ads ready");
+        ASSERT_FALSE(isComplete());
+        isItsOwn ? missionGo::video() : adControl().showAds(ADType::REWARDVIDEO, ADSource::Login);
+        watchVideo();
+        if (!isItsOwn) collectThanks();
+        play(2);
+        EXPECT_TRUE(isComplete());
+    }
 }
 
 TEST_F(AdsTest, OutcomesReachTheAlbumTheCityAndABonusMap) {
@@ -334,6 +343,18 @@ TEST_F(AdsTest, ABigWinWaitsForItsOfferWhichIsPaidOnce) {
     EXPECT_TRUE(shown("sidebar_ad"));
     play(30);
     EXPECT_FALSE(shown("sidebar_ad"));
+}
+
+TEST_F(AdsTest, ABigWinsOfferFitsAWindowThatIsHigherThanWide) {
+    tap("theme_102");
+    step("wait node btn_video");
+    play(2);
+    step("window 720 960");
+    winBigWithOffer();
+    const Node* panel = shown("big_win_offer.root.bg");
+    ASSERT_TRUE(panel);
+    EXPECT_GE(panel->worldPoint().x, 0);
+    EXPECT_LE(panel->worldPoint({panel->size().width, 0}).x, app().view().size().width);
 }
 
 TEST_F(AdsTest, TheThanksNameTheOffersCoinsAlsoAfterARestart) {

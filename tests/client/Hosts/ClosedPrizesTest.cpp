@@ -26,6 +26,7 @@ struct ClosedPrizesTest : LiveGame, testing::WithParamInterface<ClosedPrize> {
     int64_t holds() {
         int64_t held = account().balance();
         for (const Value& bags : account()["atw"]["atw_bag_list"].items()) held += bags.asInt();
+        for (const Value& bag : account()["atw"]["wild_bags"].items()) held += bag["points"].asInt();
         return held;
     }
 };

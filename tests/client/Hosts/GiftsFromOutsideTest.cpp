@@ -1,6 +1,7 @@
 #include "server/Account.h"
 #include "src/Common/GameScene.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
+#include "src/Hosts/Login/Credential.h"
 #include "tests/client/LiveGame.h"
 
 namespace ravo {
@@ -33,6 +34,51 @@ TEST_F(GiftsFromOutsideTest, AGiftThatMeetsTheDoorOfASlotIsAddedAllTheSame) {
         step("wait scene LobbyScene");
         play(2);
     }
+}
+
+TEST_F(GiftsFromOutsideTest, EachPushMessageThatHeHasTappedPays) {
+    order("gifts push 41 5000");
+    order("gifts push 42 3000");
+    const int64_t before = account().balance();
+    comeBackWith("notification 10000 40");
+    play(1);
+    comeBackWith("notification 10002 41");  // within the three seconds
+    play(1);
+    LobbyThemeControl::getInstance().enterTheme(101);
+    step("wait node btn_spin");
+    play(3);
+    EXPECT_EQ(account().balance() - before, 13'200) << "with the tenth that his VIP tier adds";
+
+    order("late 5 collect_broadcast_coins");
+    comeBackWith("notification 10000 43");  // of another player
+    play(3.5);
+    comeBackWith("notification 10000 42");  // before the server has answered
+    play(8);
+    EXPECT_EQ(account().balance() - before, 16'500);
+    step("close popups");
+    step("expect ledger");
+}
+
+TEST_F(GiftsFromOutsideTest, AMessageForAnotherAccountOfTheDeviceWaitsForHim) {
+    const std::string credential = loadCredentialFromCache();
+    const int64_t before = account().balance();
+    step("account new");
+    comeBackWith("notification 10000 40");
+    play(5);
+    const size_t asked = sent("collect_broadcast_coins").size();
+    step("relogin");
+    play(5);
+    EXPECT_EQ(sent("collect_broadcast_coins").size(), asked) << "once for each player";
+
+    saveCredentialToCache(credential);
+    step("relogin");
+    play(5);
+    EXPECT_EQ(account().balance() - before, 7700);
+    step("close popups");
+    step("expect ledger");
+    step("relogin");
+    play(5);
+    EXPECT_EQ(sent("collect_broadcast_coins").size(), asked + 1);
 }
 
 TEST_F(GiftsFromOutsideTest, ALinkThatIsTappedWhileTheGameLoadsBringsItsGiftInTheLobby) {

@@ -9,6 +9,9 @@
 #include "src/UI/PopupController.h"
 #include "tests/client/CommandWalk.h"
 
+#include <algorithm>
+#include <functional>
+
 namespace ravo {
 
 namespace {
@@ -108,6 +111,23 @@ TEST_F(DailyScreensTest, TheReminderComesOnceAtEachEntryUntilTheStampIsTaken) {
     takeStamp();
     spinOnce();
     EXPECT_TRUE(popups().isFree());
+}
+
+TEST_F(DailyScreensTest, TheCollectSignLeavesTheSecondPrizeInSight) {
+    const std::function<float(const Node&)> lowest = [&](const Node& node) {
+        float low = node.worldPoint().y;
+        for (const auto& child : node.children()) low = std::min(low, lowest(*child));
+        return low;
+    };
+    for (const int day : {3, 5, 7}) {
+        logIn({"on daily daily_prize", "set daily_prize {\"total\": " + std::to_string(day - 1) + "}"});
+        play(2);
+        const std::string prize = "collect_" + std::to_string(day) + ".root.zx.prize_node.";
+        const Node* items = shown(prize + "items");
+        const Node* sign = shown(prize + "hint.plate");
+        ASSERT_TRUE(items && sign) << day;
+        EXPECT_GE(lowest(*items), sign->worldPoint({0, sign->size().height}).y) << day;
+    }
 }
 
 TEST_F(DailyScreensTest, TheStampSurvivesABadLine) {

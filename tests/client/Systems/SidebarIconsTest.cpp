@@ -189,6 +189,8 @@ TEST_F(SidebarIconsTest, TheCollectionsAddUpTheirCounts) {
     EXPECT_EQ(textOf("a_set_node.count.count_sp.count_label"), "5");
     tap("a_set_node");
     play(1);
+    EXPECT_FALSE(shown("nd_byd"));  // neither to be played nor announced
+    EXPECT_FALSE(shown("nd_atw"));
     tap("nd_stamp.btn_icon");
     EXPECT_EQ(album.openedFrom, "theme");
 }

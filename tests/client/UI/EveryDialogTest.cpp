@@ -1,6 +1,7 @@
 #include "engine/base/Log.h"
 #include "engine/scene/Button.h"
 #include "engine/scene/Input.h"
+#include "engine/scene/Label.h"
 #include "rig/DialogSample.h"
 #include "rig/Journey.h"
 #include "src/UI/CreatorUI/CreatorUITools.h"
@@ -25,6 +26,7 @@ struct EveryDialogTest : LiveGame, testing::WithParamInterface<std::string> {
         play(1);
         ASSERT_TRUE(dialog) << "it closed by itself";
         EXPECT_EQ(*handedOn, 0);
+        expectTextsFit(*dialog, nullptr);
         expectButtonsOutlastKeepAlive(*dialog);
 
         if (sample.close.empty()) {
@@ -36,6 +38,18 @@ struct EveryDialogTest : LiveGame, testing::WithParamInterface<std::string> {
         play(1);
         EXPECT_EQ(*handedOn, 1);
         EXPECT_FALSE(log.has("/ui/")) << "its layout has faults";
+    }
+
+    /// No text crosses the side of its window. One that lies beyond it belongs to another page.
+    static void expectTextsFit(const Node& node, const Node* window) {
+        if (!node.visible()) return;
+        if (const Node* ground = node.childByName("ground")) window = ground;
+        if (const auto* label = dynamic_cast<const Label*>(&node); label && window) {
+            const float left = label->worldPoint().x, right = label->worldPoint({label->size().width, 0}).x;
+            for (const float side : {window->worldPoint().x, window->worldPoint({window->size().width, 0}).x})
+                EXPECT_FALSE(left < side && side < right) << label->text();
+        }
+        for (const auto& child : node.children()) expectTextsFit(*child, window);
     }
 
     /// One that is built anew under the finger loses the tap.
@@ -64,6 +78,7 @@ struct EveryDialogTest : LiveGame, testing::WithParamInterface<std::string> {
 
 TEST_P(EveryDialogTest, OpensByItsKeyAndClosesOnce) {
     ASSERT_EQ(sample.prepare(journey()), "");
+    step("language German");  // its texts are the longest
     openAndClose([](Dialog&) { app().input().keyReleased(Key::Back); });
 }
 

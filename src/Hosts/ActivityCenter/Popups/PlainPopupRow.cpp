@@ -4,10 +4,13 @@
 #include "engine/base/Guard.h"
 #include "src/Common/Fonts.h"
 #include "src/Common/Prices.h"
+#include "src/Common/Rooms.h"
+#include "src/Common/ThemePause.h"
 #include "src/Controllers/Purchase/PurchaseControl.h"
 #include "src/Controllers/Reward/CommonReward.h"
 #include "src/Controllers/SystemController.h"
 #include "src/Hosts/ActivityCenter/ActivityWays.h"
+#include "src/Model/Themes.h"
 #include "src/Model/User.h"
 
 #include <fmt/core.h>
@@ -69,6 +72,13 @@ LanguageText words(std::string text) { return {.string_base = std::move(text)}; 
 
 LanguageText moreTomorrow(std::string_view activity, LanguageText tomorrow, LanguageText lastDay) {
     return activityCenter().getActivityFinalDayByName(activity) ? lastDay : tomorrow;
+}
+
+LanguageText spinRules(std::string_view activity, LanguageText rules) {
+    const std::optional<int> counted = activityCenter().getActivityThemeID(activity);
+    const PausableTheme* played = playedTheme();
+    if (!counted || (played && getNormalThemeId(played->getThemeId()) == getNormalThemeId(*counted))) return rules;
+    return {"PLAIN_POPUP.spin_in_slot", {themeRow(*counted).name}};
 }
 
 PlainButton button(std::string name, LanguageText text, PlainCall tap) {

@@ -13,8 +13,11 @@
 #include "src/Hosts/Ads/ThemeOffers.h"
 #include "src/Hosts/Theme/View/CoinRain.h"
 #include "src/UI/Adapt.h"
+#include "src/UI/CreatorUI/NodeAt.h"
 #include "src/UI/Dialog.h"
 #include "src/UI/libUI.h"
+
+#include <algorithm>
 
 namespace ravo {
 
@@ -75,7 +78,9 @@ void BigWin::place() {
     if (!_show) return;
     _show->setPosition(window.center());
     _show->setScale(scaleToFit(kDesign, window));
-    if (_offer) _offer->setPosition(window.center() - Vec2{0, kOfferBelow});
+    if (!_offer) return;
+    _offer->setPosition(window.center() - Vec2{0, kOfferBelow});
+    _offer->setScale(std::min(1.f, scaleToFit(nodeAt(*_offer, "root.bg").size(), window)));
 }
 
 /// The offer stands in the scene, so that it can fly into the sidebar while this fades.

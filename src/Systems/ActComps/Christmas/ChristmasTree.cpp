@@ -66,6 +66,11 @@ double ChristmasTree::sharedProgress() const {
     return record["cooperate_progress"].asNumber() + record["another_progress"].asNumber();
 }
 
+bool ChristmasTree::isSharedFinished() const {
+    const auto targets = _state.activity_60037["cooperate_target_list"].items();
+    return std::ranges::all_of(targets, [this](const Value& target) { return sharedProgress() >= target.asNumber(); });
+}
+
 bool ChristmasTree::CanCollect60037CooperatePrize() const {
     const Value& record = _state.activity_60037;
     for (size_t i = 0; i < record["cooperate_target_list"].size(); ++i)

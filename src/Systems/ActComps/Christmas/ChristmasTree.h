@@ -22,6 +22,7 @@ public:
     int64_t get60037TokenCount() const { return _state.activity_60037["token"].asInt(); }
     int64_t partnerId() const { return _state.activity_60037["cooperate_user_id"].asInt(); }  ///< 0: none
     double sharedProgress() const;
+    bool isSharedFinished() const;  ///< stars would bring it nothing more
     bool CanCollect60037CooperatePrize() const;
     void show60037MainDialog(Once<> callback = {}, bool overlap = false) const;
 

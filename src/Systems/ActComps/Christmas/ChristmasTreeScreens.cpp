@@ -60,7 +60,7 @@ void fillTrees(PlainPage& page) {
     addTreeSpin(page, "btn_spin", {"HOLIDAYS.spin_own"}, "single");
     if (tree.partnerId() != 0) {
         addTreeLine(page, "cooperate_", tree.sharedProgress(), ChristmasTree::SharedPrize);
-        addTreeSpin(page, "btn_spin_shared", {"HOLIDAYS.spin_shared"}, "cooperate");
+        if (!tree.isSharedFinished()) addTreeSpin(page, "btn_spin_shared", {"HOLIDAYS.spin_shared"}, "cooperate");
     } else {
         const auto search = [] { activities::openPopup(kTreePartnerPopup, true); };
         const int unseen = tree.get60037InviteRedCount().count;

@@ -71,7 +71,7 @@ void fillGameMasterDeal(PlainPage& page) {
     const int64_t percent = master().getWinPercent();
     page.text = {"SLOT_ACTIVITY.game_master_rules", {percent}};
     if (!offer) return;
-    page.text = {"SLOT_ACTIVITY.game_master_time", {offer["seconds"].asInt() / 60, percent}};
+    page.text = {"SLOT_ACTIVITY.game_master_time", {master().getDealMinutes(), percent}};
     page.sell(offer);
 }
 
@@ -183,6 +183,8 @@ bool ActivityComponent_GameMaster::isMasterTheme(int themeId) const {
     return isGameMasterDealTheme(themeId);
 }
 
+int64_t ActivityComponent_GameMaster::getDealMinutes() const { return masterTimeOffer()["seconds"].asInt() / 60; }
+
 void ActivityComponent_GameMaster::setGameMasterDealData(const Value& data) {
     for (const Value& times : {data["birthday_activity"]["game_master_times"], data["game_master_times"]}) {
         for (const Value& deal : times.items()) {
@@ -278,7 +280,7 @@ void ActivityComponent_GameMaster::configGMDayThemeLoading(Node& parent, int the
 
 void ActivityComponent_GameMaster::fillDay(PlainPage& page) const {
     const Value& mission = getGMDay41005Info()["mission"];
-    page.text = {"PLAIN_POPUP.spin_to_fill"};
+    page.text = plain::spinRules(page.activity, {"PLAIN_POPUP.spin_to_fill"});
     if (mission["status"] == 2) page.finish(plain::moreTomorrow(page.activity));
     page.progress = {mission["current"].asNumber(), mission["target"].asNumber(), "PLAIN_POPUP.bar_spins"};
     page.prize = getGMDay41005Info()["prize"];

@@ -39,6 +39,7 @@ public:
     bool isGameMasterDealTheme(int themeId) const { return getGameMasterTime(themeId) > 0; }
     bool isMasterTheme(int themeId) const;  ///< it is one of the day's master games, or its deal runs
     int64_t getWinPercent() const { return _state.winPercent; }  ///< by which his wins are higher
+    int64_t getDealMinutes() const;                              ///< that the deal brings, and each coin pack with it
     const Value& getMasterGames() const { return _state.masterGames; }
     void setGameMasterDealData(const Value& data);
     void setAllThemeGameMasterDealData(const Value& data);

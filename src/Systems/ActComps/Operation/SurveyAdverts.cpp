@@ -29,6 +29,8 @@ void SurveyAdverts::load() {
 void SurveyAdverts::setStatus(const Value& survey_status) {
     _plain = {survey_status.has("survey_collect_flag_20240204"), survey_status["survey_20240204_end_ts"]};
     _festival = {survey_status.has("survey_collect_flag_20240217"), survey_status["survey_20240217_end_ts"]};
+    if (survey_status.has("survey_visit_flag_20240204")) _visited.insert(kPlainAdvertType);
+    if (survey_status.has("survey_visit_flag_20240217")) _visited.insert(kFestivalAdvertType);
     if (survey_status) _uid = survey_status["survey_20240204_uid"];
 }
 

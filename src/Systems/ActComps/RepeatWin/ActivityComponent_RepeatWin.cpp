@@ -121,18 +121,22 @@ void ActivityComponent_RepeatWin::setRepeatWinPlusDeluxe(Value record) {
 // ---- The big win ----
 
 void ActivityComponent_RepeatWin::actionOnFinishSpin(const Value& data) {
+    showWaitingPick();  // a win that is big only together with its bonus game has had no show
     const std::string key = bigWinOfferKey("repeat_win", data["repeat_win_deal_info"]);
     if (!key.empty()) activities::openPopup(key, false);
 }
 
+void ActivityComponent_RepeatWin::showWaitingPick() {
+    if (!isPickWaiting(_state.repeatWinDeluxe)) return;
+    showDeluxePick(_state.repeatWinDeluxe);
+    setRepeatWinPlusDeluxe({});
+}
+
 void ActivityComponent_RepeatWin::onStopBigWin() {
     _state.bigWinStopFlag = true;
-    if (isPickWaiting(_state.repeatWinDeluxe)) {
-        showDeluxePick(_state.repeatWinDeluxe);
-        setRepeatWinPlusDeluxe({});
-    }
     activity<ActivityComponent_Win>().showBoostedWinsBigWin();
     if (_state.repeat_win_plus_deal_info) showRepeatWinPlusBigWinDialog();
+    showWaitingPick();  // both go to the front of the queue: the chests open before the offer
 }
 
 void ActivityComponent_RepeatWin::onCollectCoins(const Value& data) {

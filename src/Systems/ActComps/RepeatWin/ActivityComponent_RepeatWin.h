@@ -35,6 +35,7 @@ private:
     void addPopups();
     void setRepeatWinPlus(double amount);
     void setRepeatWinPlusDeluxe(Value record);
+    void showWaitingPick();
     void showRepeatWinPlusBigWinDialog();
     void onRepeatWinDeluxeCollect(const Value& data);
 

@@ -36,7 +36,8 @@ PlainLine challengeLine(LanguageText text, double progress, const Value& stage, 
 void fillTurkeyChallenge(PlainPage& page) {
     const Value record = thanksgiving().getThanksGivingThemeChallengeData();
     const double progress = record["progress"].asNumber();
-    page.text = {"HOLIDAYS.about_challenge", {inTheme() ? record["multiplier"].asInt() : 1}};  // by the slot's bet
+    const int64_t multiplier = inTheme() ? record["multiplier"].asInt() : 1;  // by the slot's bet
+    page.text = plain::spinRules(page.activity, {"HOLIDAYS.about_challenge", {multiplier}});
     int64_t index = 0;
     for (const Value& stage : record["prize_map"].items()) {
         ++index;

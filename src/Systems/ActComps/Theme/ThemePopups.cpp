@@ -70,7 +70,7 @@ void addMega77(bool extend) {
     addPlainPopup(
         {.key = extend ? "mega77_extend_popup" : "mega77_popup", .fill = [extend](PlainPage& page) {
              const Value record = slotActivities().getMega77InfoData({}, extend);
-             page.text = {"PLAIN_POPUP.spin_to_fill"};
+             page.text = plain::spinRules(page.activity, {"PLAIN_POPUP.spin_to_fill"});
              page.progress = {record["current"].asNumber(), record["target"].asNumber(), "PLAIN_POPUP.bar_spins"};
              page.prize = record["prize"];
          }});
@@ -146,6 +146,7 @@ void fillMissionStore(PlainPage& page) {
     const MissionStore& store = slotActivities().missionStore();
     const Value& record = store.getMissionStoreData();
     page.headline = tokenPrice(record["current_token"]);
+    page.text = plain::spinRules(page.activity, {});
     for (int i = 0; i < std::ssize(record["prize_list"]); ++i) {
         const auto buy = [i] { MissionStore::sendCollectMissionStoreChallenge(i + 1, 1); };
         page.lines.push_back(

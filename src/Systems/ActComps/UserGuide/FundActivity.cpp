@@ -113,7 +113,9 @@ void FundActivity::fillOffer(PlainPage& page) const {
     page.text = {"FUND.buy_to_keep"};
     const Value& offer = _fund.record()["offer"];
     page.prize = Value::map({{"coins", _fund.uncollectedCoins() + paidCoins + offer["coins"].asInt()}});
-    page.buttons = {plain::buy(offer)};
+    // Most of what he buys lies on the fund's own page.
+    const auto owePage = [key = page.activity + "_popup"] { activityCenter().rets.set("fund", key); };
+    page.buttons = {plain::buy(offer, {.bought = owePage})};
     page.closed = _fund.isBought();
 }
 

@@ -62,6 +62,20 @@ TEST_F(ReceivedRewardsTest, AnItemsLinesRoundDownAndCountOnTheServersClock) {
         EXPECT_NE(BaseRankConfig::getLanguageImg(entry.icon), "") << entry.name;
 }
 
+TEST_F(ReceivedRewardsTest, ATimeThatItsPopupWouldRoundDownHasNone) {
+    logIn();
+    const std::pair<int, bool> cases[] = {{1800, true}, {7200, true}, {9000, false}, {86'400, true}, {90'000, false}};
+    for (const auto& [seconds, hasPopup] : cases) {
+        collectCommonReward(Value::map({{"win", 50}, {"double_xp", seconds}}), {}, counted());
+        play(1);
+        tap("btn");
+        play(2);
+        EXPECT_EQ(popups().getDialog("collect_common_reward_dialog") != nullptr, hasPopup) << seconds;
+        play(4);
+    }
+    EXPECT_EQ(calls, 5);
+}
+
 TEST_F(ReceivedRewardsTest, TheBarTakesAStepForEachTargetThatItPasses) {
     logIn();
     struct Case {

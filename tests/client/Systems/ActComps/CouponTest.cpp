@@ -81,6 +81,26 @@ TEST_F(CouponTest, EachKindPaysWhatTheStoreHasShownAndIsThenGone) {
     }
 }
 
+TEST_F(CouponTest, ItStaysForWhatItRaisesWhenHeBuysSomethingElseFirst) {
+    logIn({"on store", "activity on store_coupon"});
+    const StoreControl& store = StoreControl::getInstance();
+    coupons().activateCoupon("store");
+    play(1);
+    const Value deal = store.getStorePromotionInfo(), pack = store.getPurchaseItems()[1];
+    ASSERT_TRUE(deal["item_id"]);
+    for (const Value& other : {store.getChipsItemsInfo()[0][1], deal}) {
+        StoreControl::getInstance().startPurchase(other["item_id"].asInt());
+        payAndCollect();
+        step("close popups");
+    }
+    EXPECT_EQ(store.getPurchaseItems()[1]["coins"], pack["coins"]);
+    const int64_t before = account().balance();
+    StoreControl::getInstance().startPurchase(pack["item_id"].asInt());
+    payAndCollect();
+    EXPECT_EQ(account().balance() - before, pack["coins"].asInt());
+    EXPECT_FALSE(coupons().isCouponExist("store"));
+}
+
 TEST_F(CouponTest, AnOpenOrderUsesItUpUnlessItIsRejected) {
     logIn({"on store", "activity on store_coupon"});
     const int64_t before = account().balance();
@@ -145,7 +165,7 @@ TEST_F(CouponTest, TheCardOfEachCouponUsesItOrListsIt) {
         play(1);
         const bool listsCoupons = shown("btn_redeem") || shown("line2.btn");
         EXPECT_TRUE(coupons().getActiveCouponId() || listsCoupons);
-        coupons().finishPurchase();
+        coupons().finishPurchase(Value(coupons().getActiveCouponId()));
     }
 }
 

@@ -180,6 +180,19 @@ TEST_F(HolidayRulesTest, InvitationsFailAtTheLimitAndWithATakenPartner) {
     EXPECT_EQ(tree.partnerId(), 0);
 }
 
+TEST_F(HolidayRulesTest, AFinishedSharedTreeTakesNoMoreStars) {
+    logIn({"activity on xmas_tree", R"(set xmas_tree {"tokens": 2, "partner": 9001, "shared": {"points": 380}})"});
+    step("popup xmas_tree_main_popup");
+    tap("btn_spin_shared");
+    play(2);
+    EXPECT_TRUE(shown("btn_spin"));
+    EXPECT_FALSE(shown("btn_spin_shared"));
+
+    christmas().tree.sendChristmasTreeSpin(Value::map({{"multi", 1}, {"spin_type", "cooperate"}}));
+    play(2);
+    EXPECT_EQ(account()["xmas_tree"]["tokens"], 1);
+}
+
 // ---- Halloween ----
 
 TEST_F(HolidayRulesTest, TheHalloweenPassFindsItsSpanAndCountsWhatWaits) {

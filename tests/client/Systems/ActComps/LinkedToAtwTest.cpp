@@ -35,9 +35,8 @@ TEST_F(LinkedToAtwTest, TheOfferPopsOnceADayAndHourlyAfterAPurchase) {
     EXPECT_FALSE(gate.isPopEnabled(true, five + 3602));
 }
 
-TEST_F(LinkedToAtwTest, BoughtBagsWaitAcrossARestartAndComeOnce) {
+TEST_F(LinkedToAtwTest, ABoughtWildBagWaitsAcrossARestartAndComesOnce) {
     logIn({"on atw store", "level 20", "set atw.guide 7", "activity on atw_wild_bag_game"});
-    const int before = atwModel().getBagTotal();
     step("popup atw_wild_bag_game_popup");
     for (const char* button : {"line1.btn", "btn_pay", "btn_collect"}) {
         step(std::string("wait node ") + button);
@@ -51,7 +50,7 @@ TEST_F(LinkedToAtwTest, BoughtBagsWaitAcrossARestartAndComeOnce) {
     tap("btn_collect");
     play(25);
     EXPECT_EQ(sent("collect_choose_one").size(), 1u);
-    EXPECT_EQ(atwModel().getBagTotal(), before + 3);
+    EXPECT_EQ(atw().wild().getWildBagTotalPoint(), 5000);
     EXPECT_FALSE(shown("line1"));
 }
 

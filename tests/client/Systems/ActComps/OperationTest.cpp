@@ -282,6 +282,8 @@ TEST_F(OperationTest, TheAppAdvertNamesThePlayerAndPaysAfterTheVisit) {
     step("popup inbox");
     tapAndWait("line1.btn");
     EXPECT_NE(lastLink().find("/survey?survey=survey_20240204&uid="), std::string::npos) << lastLink();
+    start({});  // he comes back from the page to a new login
+    step("popup inbox");
     tapAndWait("line1.btn");
     takePrize();
     EXPECT_TRUE(operation().adverts.inboxAdvertisementAppDataNotShow());

@@ -99,6 +99,23 @@ TEST_F(SlotActivitiesTest, TheBoardIsAskedForOnceInTwoMinutes) {
     }
 }
 
+TEST_F(SlotActivitiesTest, AnEventOfOneSlotNamesItElsewhere) {
+    const std::vector<std::string> events{"thanksgiving_theme_1", "game_master_day", "mission_store", "mega77"};
+    std::vector<std::string> orders{"level 20"};
+    for (const std::string& event : events) orders.push_back("activity on " + event + " tid=102");
+    for (const int slot : {101, 102}) {
+        logIn(orders);
+        tap("theme_" + std::to_string(slot));
+        step("wait node btn_spin");
+        play(3);
+        for (const std::string& event : events) {
+            step("popup " + event + "_popup");
+            EXPECT_EQ(showsText("Spin in Night Circus"), slot != 102) << event;
+            step("close popups");
+        }
+    }
+}
+
 TEST_F(SlotActivitiesTest, AQuestsPrizeShowsAfterOneSpinOnly) {
     logIn({"level 10", "activity on ultimate_quest tid=101", "set ultimate_quest.points 30"});
     play(2);
@@ -133,6 +150,41 @@ TEST_F(SlotActivitiesTest, FreeGamesBringTheirPointsTogether) {
     EXPECT_EQ(told, 1);
     EXPECT_EQ(slots().getThemeLimitRankData()["current_day_info"]["score"], 100 + 10 * 100);
     EXPECT_TRUE(account()["rank_result"].has("prize")) << "they count for his place in the end";
+}
+
+TEST_F(SlotActivitiesTest, TheWheelOpensWhenTheFreeGamesHaveBeenCounted) {
+    logIn({"level 12", "activity on jackpot_again_wheel"});
+    tap("theme_102");
+    step("wait node btn_spin");
+    play(4);
+    order("slot free lose");
+    for (int game = 0; game < 10; ++game) order(game == 4 ? "slot big" : "slot lose");
+    tap("btn_spin");
+    for (const char* line : {"wait node slot_dialog.root.btn", "wait 2", "tap slot_dialog.root.btn", "wait 3",
+                             "wait text \"IN 10 FREE GAMES\" within 400"})
+        step(line);
+    EXPECT_FALSE(account()["jackpot_again_wheel"].has("waiting")) << "it waits for their sum";
+    step("wait 2");
+    tap("slot_dialog.root.btn");
+    step("wait node big_win");
+    EXPECT_FALSE(frontDialog());
+    step("wait text \"Your turn at the wheel!\"");
+    EXPECT_FALSE(shown("big_win"));
+}
+
+/// A spin and its drums may be a big win only together, which has no show.
+TEST_F(SlotActivitiesTest, ChestsThatNoBigWinBringsOpenWhenTheSpinHasEnded) {
+    logIn({"activity on repeat_win_deluxe"});
+    auto& repeat = activity<ActivityComponent_RepeatWin>();
+    const Value result = json::parse(R"({"repeat_win_deluxe": {"flag": 1, "pick_game": [0, 0, 0], "win_type": 1}})");
+    repeat.setData(result, FROM::BATCH_SPIN);
+    play(1);
+    EXPECT_FALSE(shown("choice1"));
+    for (int spin = 0; spin < 2; ++spin) repeat.actionOnFinishSpin(result);
+    step("wait node choice1");
+    step("back");
+    play(1);
+    EXPECT_FALSE(shown("choice1"));
 }
 
 TEST_F(SlotActivitiesTest, TheNextRankingBeginsWithoutAPlace) {
@@ -300,6 +352,7 @@ TEST_F(SlotActivitiesTest, BoostedWinsAreToldOnceAndGoToTheInbox) {
     const std::vector<PlainLine> gifts = GiftControl::getInstance().inboxLines();
     ASSERT_EQ(gifts.size(), 1u);
     EXPECT_EQ(gifts[0].prize["coins"], boost["win"]);
+    EXPECT_EQ(gifts[0].text.text(), "Boosted Wins");
 }
 
 TEST_F(SlotActivitiesTest, APurchaseOpensJackpotAgainAndRocketUpWhoseCoinsArePaidOnceAfterTheEvent) {

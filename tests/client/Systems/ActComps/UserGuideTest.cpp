@@ -52,6 +52,20 @@ TEST_F(UserGuideTest, TheNoviceFundOpensInItsLastDayAndHourAndIsOfferedOnceMoreA
     EXPECT_FALSE(guide().canShowNoviceFund());
 }
 
+TEST_F(UserGuideTest, AFundThatIsBoughtAtTheLastChanceOpensItsPage) {
+    logIn({"on store", "level 12", "activity on novice_fund"});
+    closePopups();
+    jump(guide().noviceFund.fund().leftTime());
+    step("expect popup novice_fund_buy_popup");
+    for (const char* button : {"btn_buy", "btn_pay", "btn_collect"}) {
+        step(std::string("wait node ") + button);
+        play(1);
+        tap(button);
+    }
+    step("wait node line2.btn");
+    step("expect popup novice_fund_popup");
+}
+
 TEST_F(UserGuideTest, AnUnboughtVeteranFundShowsItsEndAndPaysNoPaidReward) {
     logIn({"level 100", "activity on veteran_fund"});
     closePopups();

@@ -190,6 +190,15 @@ TEST_F(ChallengeZoneTest, TheLuckyLootActivityLeadsIntoTheStoreWhichCanStopAskin
     step("expect ledger");
 }
 
+TEST_F(ChallengeZoneTest, TheShopOpensAtTheFirstTapAlsoBeforeAGameIsChosen) {
+    logIn({"on challenge", "level 20", "challenge guide 6"});
+    openZone();
+    tap("btn_b_store");
+    play(3);
+    step("expect popup b_store");
+    step("expect fetched b_store_s265 ...");
+}
+
 TEST_F(ChallengeZoneTest, TheVideoPaysATokenOnlyWhenItIsWatched) {
     logIn({"on challenge ads", "level 20", "challenge game bingo"});
     play(4);
