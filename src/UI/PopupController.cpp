@@ -87,9 +87,27 @@ void PopupController::addDialogToPopupTail(std::string_view key, PopupData data,
 }
 
 void PopupController::add(Waiting popup, bool front) {
+    if (app().input().isTelling()) popup.tap = app().input().lastUsed();
+    if (isAskedAgain(popup)) return popup.callback();
     _queue.insert(front ? _queue.begin() : _queue.end(), std::move(popup));
     keepWatch();
     showPopupDialog();
+}
+
+/// Nothing shows while a page waits for the reels or its package: who taps its icon again gets one copy. With a struct
+/// of the opener's it may be a prize, and each of them counts.
+bool PopupController::isAskedAgain(const Waiting& popup) const {
+    if (!popup.tap || popup.data.hasExtra()) return false;
+    const auto isSame = [&](const Waiting& each) {
+        return each.tap && each.tap != popup.tap && each.key == popup.key && each.data == popup.data;
+    };
+    return isFetchedForTap(popup.key) || std::ranges::any_of(_queue, isSame);
+}
+
+bool PopupController::isFetchedForTap(std::string_view key) const {
+    return std::ranges::any_of(_shown, [&](const Shown& each) {
+        return each.key == key && each.isAttended && !each.fetching.expired() && !each.dialog;
+    });
 }
 
 int PopupController::enter(std::string_view key, Once<> callback, bool queued) {
@@ -105,17 +123,14 @@ int PopupController::enter(std::string_view key, Once<> callback, bool queued) {
 
 void PopupController::start(Waiting wanted, bool queued) {
     const int id = enter(wanted.key, std::move(wanted.callback), queued);
+    shown(id)->isAttended |= wanted.tap.has_value();
     const Popup popup = find(wanted.key);
     if (!popup.dialog) {
         if (!popup.isAbsent) reportFault("popup " + wanted.key, "nobody offers it");
         return finish(id);
     }
     if (!_fetch || popup.package.download_key.empty()) return make(id, popup, wanted.data);
-    const auto isSameTap = [&](const Shown& each) {
-        return each.key == wanted.key && each.isAttended && !each.fetching.expired() && !each.dialog;
-    };
-    // A package may take seconds, and nothing shows meanwhile: who taps again gets one copy.
-    if (!queued && playerAttention().isAskedFor() && std::ranges::any_of(_shown, isSameTap)) return finish(id);
+    if (!queued && playerAttention().isAskedFor() && isFetchedForTap(wanted.key)) return finish(id);
     // The token goes with the answer: when it is gone and no answer came, none will.
     const auto token = std::make_shared<int>(id);
     shown(id)->fetching = token;

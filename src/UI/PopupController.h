@@ -18,6 +18,7 @@
 
 #include <deque>
 #include <map>
+#include <optional>
 #include <set>
 
 namespace ravo {
@@ -110,6 +111,7 @@ private:
         std::string key;
         PopupData data;
         Once<> callback;
+        std::optional<double> tap;  // when the player tapped what asks for it
     };
     struct Shown {
         int id;
@@ -132,6 +134,8 @@ private:
     };
     Popup find(std::string_view key) const;
     void add(Waiting popup, bool front);
+    bool isAskedAgain(const Waiting& popup) const;
+    bool isFetchedForTap(std::string_view key) const;
     int enter(std::string_view key, Once<> callback, bool queued);
     void start(Waiting popup, bool queued);
     void make(int id, const Popup& popup, const PopupData& data);
