@@ -129,20 +129,21 @@ void PopupController::start(Waiting wanted, bool queued) {
         if (!popup.isAbsent) reportFault("popup " + wanted.key, "nobody offers it");
         return finish(id);
     }
-    if (!_fetch || popup.package.download_key.empty()) return make(id, popup, wanted.data);
+    if (!_fetch || popup.package.download_key.empty()) return make(id, popup, wanted.data, wanted.isPrize);
     if (!queued && playerAttention().isAskedFor() && isFetchedForTap(wanted.key)) return finish(id);
     // The token goes with the answer: when it is gone and no answer came, none will.
     const auto token = std::make_shared<int>(id);
     shown(id)->fetching = token;
-    _fetch(popup.package, Once<bool>([this, token, popup, data = wanted.data](bool there) {
+    _fetch(popup.package, Once<bool>([this, token, popup, data = wanted.data, isPrize = wanted.isPrize](bool there) {
                if (!there) log::warning("popup {}: its package can't be had", popup.package.download_key);
-               there ? make(*token, popup, data) : finish(*token);
+               there ? make(*token, popup, data, isPrize) : finish(*token);
            }));
 }
 
-void PopupController::make(int id, const Popup& popup, const PopupData& data) {
+void PopupController::make(int id, const Popup& popup, const PopupData& data, bool isPrize) {
     Own<Dialog> dialog;
     guard("popup", [&] { dialog = popup.dialog(data); });
+    if (dialog && isPrize) dialog->setMark("holdsPopups", true);
     const double delay = data.has("delay") ? data["delay"].asNumber() : dialog ? dialog->showDelay : 0;
     present(id, std::move(dialog), delay);
 }
@@ -203,7 +204,9 @@ void PopupController::takeTurn(Once<bool> show) {
 void PopupController::popupDialogInTurn(std::string_view key, PopupData data, Once<> callback) {
     takeTurn(
         [this, key = std::string(key), data = std::move(data), callback = std::move(callback)](bool mayShow) mutable {
-            mayShow ? popupDialogDirectly(key, std::move(data), std::move(callback)) : callback();
+            if (!mayShow) return callback();
+            start({.key = std::move(key), .data = std::move(data), .callback = std::move(callback), .isPrize = true},
+                  false);
         });
 }
 

@@ -207,7 +207,10 @@ TEST_F(PopupControllerTest, APrizeWaitsForTheReelsThatBringIt) {
     EXPECT_EQ(take(), "");
     popups().setThemeSpin(false);
     popups().showPopupDialog();
-    EXPECT_EQ(take(), "+a+b");
+    EXPECT_EQ(take(), "+a") << "nothing covers a prize";
+    popups().getDialog("a")->hide();
+    app.frame();
+    EXPECT_EQ(take(), "+b");
 
     slot.turns = true;
     Node& bigWin = *scene()->addChild(Node::create());
