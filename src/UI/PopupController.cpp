@@ -87,9 +87,27 @@ void PopupController::addDialogToPopupTail(std::string_view key, PopupData data,
 }
 
 void PopupController::add(Waiting popup, bool front) {
+    if (app().input().isTelling()) popup.tap = app().input().lastUsed();
+    if (isAskedAgain(popup)) return popup.callback();
     _queue.insert(front ? _queue.begin() : _queue.end(), std::move(popup));
     keepWatch();
     showPopupDialog();
+}
+
+/// Nothing shows while a page waits for the reels or its package: who taps its icon again gets one copy. With a struct
+/// of the opener's it may be a prize, and each of them counts.
+bool PopupController::isAskedAgain(const Waiting& popup) const {
+    if (!popup.tap || popup.data.hasExtra()) return false;
+    const auto isSame = [&](const Waiting& each) {
+        return each.tap && each.tap != popup.tap && each.key == popup.key && each.data == popup.data;
+    };
+    return isFetchedForTap(popup.key) || std::ranges::any_of(_queue, isSame);
+}
+
+bool PopupController::isFetchedForTap(std::string_view key) const {
+    return std::ranges::any_of(_shown, [&](const Shown& each) {
+        return each.key == key && each.isAttended && !each.fetching.expired() && !each.dialog;
+    });
 }
 
 int PopupController::enter(std::string_view key, Once<> callback, bool queued) {
@@ -105,29 +123,27 @@ int PopupController::enter(std::string_view key, Once<> callback, bool queued) {
 
 void PopupController::start(Waiting wanted, bool queued) {
     const int id = enter(wanted.key, std::move(wanted.callback), queued);
+    shown(id)->isAttended |= wanted.tap.has_value();
     const Popup popup = find(wanted.key);
     if (!popup.dialog) {
         if (!popup.isAbsent) reportFault("popup " + wanted.key, "nobody offers it");
         return finish(id);
     }
-    if (!_fetch || popup.package.download_key.empty()) return make(id, popup, wanted.data);
-    const auto isSameTap = [&](const Shown& each) {
-        return each.key == wanted.key && each.isAttended && !each.fetching.expired() && !each.dialog;
-    };
-    // A package may take seconds, and nothing shows meanwhile: who taps again gets one copy.
-    if (!queued && playerAttention().isAskedFor() && std::ranges::any_of(_shown, isSameTap)) return finish(id);
+    if (!_fetch || popup.package.download_key.empty()) return make(id, popup, wanted.data, wanted.isPrize);
+    if (!queued && playerAttention().isAskedFor() && isFetchedForTap(wanted.key)) return finish(id);
     // The token goes with the answer: when it is gone and no answer came, none will.
     const auto token = std::make_shared<int>(id);
     shown(id)->fetching = token;
-    _fetch(popup.package, Once<bool>([this, token, popup, data = wanted.data](bool there) {
+    _fetch(popup.package, Once<bool>([this, token, popup, data = wanted.data, isPrize = wanted.isPrize](bool there) {
                if (!there) log::warning("popup {}: its package can't be had", popup.package.download_key);
-               there ? make(*token, popup, data) : finish(*token);
+               there ? make(*token, popup, data, isPrize) : finish(*token);
            }));
 }
 
-void PopupController::make(int id, const Popup& popup, const PopupData& data) {
+void PopupController::make(int id, const Popup& popup, const PopupData& data, bool isPrize) {
     Own<Dialog> dialog;
     guard("popup", [&] { dialog = popup.dialog(data); });
+    if (dialog && isPrize) dialog->setMark("holdsPopups", true);
     const double delay = data.has("delay") ? data["delay"].asNumber() : dialog ? dialog->showDelay : 0;
     present(id, std::move(dialog), delay);
 }
@@ -188,7 +204,9 @@ void PopupController::takeTurn(Once<bool> show) {
 void PopupController::popupDialogInTurn(std::string_view key, PopupData data, Once<> callback) {
     takeTurn(
         [this, key = std::string(key), data = std::move(data), callback = std::move(callback)](bool mayShow) mutable {
-            mayShow ? popupDialogDirectly(key, std::move(data), std::move(callback)) : callback();
+            if (!mayShow) return callback();
+            start({.key = std::move(key), .data = std::move(data), .callback = std::move(callback), .isPrize = true},
+                  false);
         });
 }
 

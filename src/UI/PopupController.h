@@ -10,6 +10,12 @@
 // closes. Automatic spins don't wait for ever: what nobody answers closes after some seconds.
 //
 // A prize takes its turn: no other popup covers it, and it covers no other prize.
+//
+// Two marks of a dialog, `setMark("...", true)` in its constructor, keep others from it while it is open:
+//   holdsPopups   It has to be seen to its end: something won. The queue waits, and so does the next prize.
+//                 popupDialogInTurn sets it; a dialog that shows a prize and is opened otherwise sets it by itself. A
+//                 big win, which is no dialog, has it too.
+//   holdsQueue    It is in use: a game is played in it. The queue waits, but a prize may open over it.
 
 #include "engine/App.h"
 #include "engine/base/Once.h"
@@ -18,6 +24,7 @@
 
 #include <deque>
 #include <map>
+#include <optional>
 #include <set>
 
 namespace ravo {
@@ -110,6 +117,8 @@ private:
         std::string key;
         PopupData data;
         Once<> callback;
+        bool isPrize = false;       // nothing may cover it
+        std::optional<double> tap;  // when the player tapped what asks for it
     };
     struct Shown {
         int id;
@@ -132,9 +141,11 @@ private:
     };
     Popup find(std::string_view key) const;
     void add(Waiting popup, bool front);
+    bool isAskedAgain(const Waiting& popup) const;
+    bool isFetchedForTap(std::string_view key) const;
     int enter(std::string_view key, Once<> callback, bool queued);
     void start(Waiting popup, bool queued);
-    void make(int id, const Popup& popup, const PopupData& data);
+    void make(int id, const Popup& popup, const PopupData& data, bool isPrize);
     void present(int id, Own<Dialog> dialog, double delay);
     void cover(int id, const Handle<Dialog>& dialog);
     Shown* shown(int id);

@@ -35,6 +35,8 @@ public:
         return T{};
     }
 
+    bool hasExtra() const { return _extra != nullptr; }
+
 private:
     std::shared_ptr<void> _extra;
     const std::type_info* _type = nullptr;

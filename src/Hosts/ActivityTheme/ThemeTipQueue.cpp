@@ -58,6 +58,15 @@ bool ThemeTipQueue::isWaiting(std::string_view key) const {
     return std::ranges::find(_waiting, key, &ThemeTip::key) != _waiting.end();
 }
 
+void ThemeTipQueue::removeThemeTips(std::string_view key) {
+    std::erase_if(_waiting, [&](const ThemeTip& tip) { return tip.key == key; });
+    showNextThemeTip(key);
+}
+
+void ThemeTipQueue::removeThemeTipsAt(const Node& node) {
+    std::erase_if(_waiting, [&](const ThemeTip& tip) { return tip.node.get() == &node; });
+}
+
 void ThemeTipQueue::takeTurn(std::string_view key, Node& bubble) {
     _playing = ThemeTip{.key = std::string(key), .node = &bubble};
     ++_turn;

@@ -42,8 +42,11 @@ public:
     /// The bubble on show is one that was asked for here, not one that took its turn elsewhere.
     bool isShowingOwn() const { return !_frozen.empty() || (_playing && _playing->pop_func); }
     bool isWaiting(std::string_view key) const;
-    /// For a bubble that stands elsewhere, and shows now: ask isIdle() before. Its turn ends with
-    /// showNextThemeTip(key), or when it is gone.
+    /// Ends the turn of that key, and drops those that wait.
+    void removeThemeTips(std::string_view key);
+    void removeThemeTipsAt(const Node& node);  ///< those that wait to show there
+    /// For a `pop_func` whose bubble stands outside the sidebar, and doesn't tell when it has gone: the turn ends with
+    /// its node, or with showNextThemeTip(key).
     void takeTurn(std::string_view key, Node& bubble);
 
     /// A candidate for the one bubble on entering the slot.

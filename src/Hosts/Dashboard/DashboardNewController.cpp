@@ -1,6 +1,5 @@
 #include "src/Hosts/Dashboard/DashboardNewController.h"
 
-#include "src/Common/TimerCallFunc.h"
 #include "src/Hosts/ActivityTheme/ActivityThemeController.h"
 #include "src/Hosts/Dashboard/DashboardDialog.h"
 #include "src/Hosts/Dashboard/DashboardMissions.h"
@@ -50,38 +49,26 @@ Node* DashboardNewController::getThemeDashboardNode() const { return _themeEntry
 int DashboardNewController::getThemeId() const { return _themeEntry ? _themeId : 0; }
 
 void DashboardNewController::addThemePopList(std::string_view type, ShowTip show) {
-    _themeTips.push_back({std::string(type), std::move(show)});
-    showNextThemeTip();
+    if (!_themeEntry) return;
+    const auto pop = [type = std::string(type), show = std::move(show)](Once<> done) {
+        Node* bubble = show();
+        if (!bubble) return done();
+        done.drop();
+        sidebar().tips().takeTurn(type, *bubble);
+    };
+    sidebar().showThemeTipList({.key = std::string(type),
+                                .pop_func = pop,
+                                .check_func = [this] { return getMissionShowKey().empty(); },
+                                .node = _themeEntry,
+                                .scrolls = false});
 }
 
-void DashboardNewController::deleteThemePopListByTyoe(std::string_view type) {
-    std::erase_if(_themeTips, [&](const ThemeTip& tip) { return tip.type == type; });
-    if (_shownType == type) endShownTip();
-}
+void DashboardNewController::deleteThemePopListByTyoe(std::string_view type) { sidebar().tips().removeThemeTips(type); }
 
 void DashboardNewController::clearThemePopList() {
-    _themeTips.clear();
-    if (_shownTip && _shownType == "bc_tip_mission") _shownTip->removeFromParent();
-    endShownTip();
-}
-
-void DashboardNewController::endShownTip() {
-    if (std::exchange(_shownTip, {}).wasSet()) sidebar().tips().showNextThemeTip(_shownType);
-}
-
-void DashboardNewController::showNextThemeTip() {
-    if (!_themeEntry) _themeTips.clear();
-    ThemeTipQueue& turns = sidebar().tips();
-    while (!_themeTips.empty() && sidebar().hasEntered() && turns.isIdle() && getMissionShowKey().empty()) {
-        const ThemeTip next = std::move(_themeTips.front());
-        _themeTips.pop_front();
-        _shownType = next.type;
-        _shownTip = next.show();
-        if (_shownTip) turns.takeTurn(next.type, *_shownTip);
-    }
-    if (!_themeTips.empty())
-        timers().addCallFunc(
-            "dashboard_tips", 0.2, [this] { showNextThemeTip(); }, this);
+    if (!_themeEntry) return;
+    sidebar().tips().removeThemeTipsAt(*_themeEntry);
+    if (Node* tip = _themeEntry->childByName("bc_tip_mission")) tip->removeFromParent();
 }
 
 }

@@ -6,7 +6,6 @@
 #include "engine/base/Once.h"
 #include "engine/base/Value.h"
 
-#include <deque>
 #include <functional>
 #include <string>
 
@@ -47,17 +46,8 @@ public:
     virtual bool activeMissionWeek() const { return false; }
 
 private:
-    struct ThemeTip {
-        std::string type;
-        ShowTip show;
-    };
-    void showNextThemeTip();
-    void endShownTip();
-
-    Handle<Node> _themeEntry, _shownTip;
+    Handle<Node> _themeEntry;
     int _themeId = 0;
-    std::string _shownType;
-    std::deque<ThemeTip> _themeTips;
 };
 
 }

@@ -81,10 +81,13 @@ bool SlotSpinEnd::lacksCoins() const {
     return !_slot.freeGames().isInFG() && !goldSpins && User::getInstance().coins < _slot.bets().getCurTotalBet();
 }
 
-/// After whatever the spin has won: a prize may bring the coins that he lacks.
+/// After whatever the spin has won: a prize may bring the coins that he lacks. Some open only when the slot has shown
+/// the progress towards them. Who taps SPIN meanwhile gets the offers at once, and not twice.
 void SlotSpinEnd::offerCoins() {
-    steps(this, "out of coins").wait(0).then([this] {
-        if (!_theme || _slot.spin().inSpinProcessing() || !lacksCoins()) return;
+    constexpr double kPrizesOpenWithin = 1;  // seconds
+    steps(this, "out of coins").wait(kPrizesOpenWithin).then([this, spin = _slot.spin().spinCounter()] {
+        const bool hasSpun = _slot.spin().inSpinProcessing() || spin != _slot.spin().spinCounter();
+        if (!_theme || hasSpun || !lacksCoins()) return;
         const bool mayBringCoins =
             !popups().isFree() || popups().isPopupProcessing() || playerAttention().isTapUnderWay();
         mayBringCoins ? offerCoins() : _slot.spin().showOutOfCoins();

@@ -76,7 +76,15 @@ void LuckyStarThemeIcon::showTip(bool evenWhenDayIsDone) {
         _endTurn = SharedCallback(std::move(done));
         openTip();
     };
-    sidebar().showThemeTipList({.key = id(), .pop_func = open, .node = this});
+    // It comes at each visit: upright, a list that opened for it would cover a reel each time.
+    sidebar().showThemeTipList(
+        {.key = id(), .pop_func = open, .check_func = [this] { return isInView(); }, .node = this, .scrolls = false});
+}
+
+/// The list is open, and not scrolled away from it.
+bool LuckyStarThemeIcon::isInView() const {
+    const Node& button = at("root.btn_open.btn_icon");
+    return shown() && hits(button, button.worldPoint(button.size().center()));
 }
 
 void LuckyStarThemeIcon::openTip() {

@@ -16,6 +16,7 @@ public:
 private:
     void fillTip(Node& side, const LuckyStarTaskEntry& task);
     void showTip(bool evenWhenDayIsDone);
+    bool isInView() const;
     void openTip();
     void closeTip();
     void refreshTip();

@@ -16,8 +16,9 @@ struct OutOfCoinsTest : LiveGame {
     using enum DialogControl::Offer;
     using Offers = std::vector<Offer>;
 
-    OutOfCoinsTest() {
-        logIn();
+    OutOfCoinsTest() { begin(); }
+    void begin(const std::vector<std::string>& orders = {}) {
+        logIn(orders);
         User::getInstance().setOOCPopABTest(1);
         for (const Offer offer : chain().getHandleProcess())
             chain().setSource(offer, {[this, offer] { return applying.contains(offer); },
@@ -32,6 +33,14 @@ struct OutOfCoinsTest : LiveGame {
         StoreControl::getInstance().updatePurchaseItems(json::parse(storeInfo));
         chain().outofcoins(false, bet);
         return std::exchange(seen, {});
+    }
+
+    void enterSlot() {
+        step("close popups");
+        tap("theme_101");
+        step("wait node btn_spin");
+        play(3);
+        step("close popups");
     }
 
     std::set<Offer> applying;
@@ -91,6 +100,32 @@ TEST_F(OutOfCoinsTest, NothingIsOfferedBeforeThePrizesOfTheLastSpinAreTaken) {
         play(2);
         EXPECT_EQ(seen.empty(), prizeHelps);
     }
+}
+
+TEST_F(OutOfCoinsTest, TheLastCoinsMayWinAnActivitysPrize) {
+    begin({"level 10", "activity on ultimate_quest tid=101", "set ultimate_quest.points 29", "coins 100"});
+    enterSlot();
+    order("slot lose");
+    tap("btn_spin");
+    step("wait node btn_collect within 10");
+    play(3);
+    EXPECT_TRUE(seen.empty());
+    tap("btn_collect");
+    play(5);
+    EXPECT_TRUE(seen.empty()) << "it has brought new coins";
+}
+
+TEST_F(OutOfCoinsTest, WhoTapsSpinWithoutCoinsIsOfferedThemOnce) {
+    order("coins 100");
+    enterSlot();
+    order("slot lose");
+    tap("btn_spin");
+    for (int taps = 0; taps < 100 && seen.empty(); ++taps) {
+        play(0.1);
+        tap("btn_spin");
+    }
+    play(5);
+    EXPECT_EQ(std::ranges::count(seen, open_rwc), 1);
 }
 
 }

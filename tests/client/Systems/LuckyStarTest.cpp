@@ -1,4 +1,6 @@
 #include "server/GameServer.h"
+#include "src/Hosts/ActivityTheme/ActivityThemeController.h"
+#include "src/Hosts/Theme/View/ThemeScene.h"
 #include "src/Model/User.h"
 #include "src/Network/Requests.h"
 #include "src/Systems/LuckyStar/LuckyStarTasks.h"
@@ -103,6 +105,25 @@ TEST_F(LuckyStarTest, AKeepAliveBeforeTheReelsStopHidesNoReachedTask) {
         step("server clock 0");
     }
     step("wait text \"TASK 1 COMPLETED!\" within 8");
+}
+
+TEST_F(LuckyStarTest, ItsBubbleOpensNoListOverTheReels) {
+    logIn({"on lucky_star", "level 20"});
+    collectGift();
+    play(2);
+    step("close popups");
+    for (int visit = 1; visit <= 2; ++visit) {
+        ThemeScene::enter(103);
+        step("wait node btn_spin");
+        for (int second = 0; second < 10; ++second) {
+            play(1);
+            ASSERT_EQ(sidebar().getBShowType(), BShowType::icon) << visit << ", " << second;
+        }
+        tap("btn_lobby");
+        step("wait scene LobbyScene");
+        play(2);
+        step("close popups");
+    }
 }
 
 TEST_F(LuckyStarTest, AGiftThatWasClosedAtOnceIsOfferedAgainInTheLobby) {

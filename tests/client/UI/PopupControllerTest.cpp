@@ -31,6 +31,7 @@ protected:
     struct Probe : CreatorNode {
         std::function<void()> opens;
         void show(double delay) override { CreatorNode::show(delay), opens(); }
+        void onBackKey() override { hide(); }
     };
     Own<Dialog> dialog(const std::string& key, std::function<void(Dialog&)> onShow = {}) {
         auto made = std::make_unique<Probe>();
@@ -206,7 +207,10 @@ TEST_F(PopupControllerTest, APrizeWaitsForTheReelsThatBringIt) {
     EXPECT_EQ(take(), "");
     popups().setThemeSpin(false);
     popups().showPopupDialog();
-    EXPECT_EQ(take(), "+a+b");
+    EXPECT_EQ(take(), "+a") << "nothing covers a prize";
+    popups().getDialog("a")->hide();
+    app.frame();
+    EXPECT_EQ(take(), "+b");
 
     slot.turns = true;
     Node& bigWin = *scene()->addChild(Node::create());
@@ -245,6 +249,43 @@ TEST_F(PopupControllerTest, WhatATapDoesComesBeforeTheQueue) {
     EXPECT_EQ(take(), "-b");
     app.play(0.3);  // no answer: it doesn't wait for ever
     EXPECT_EQ(take(), "+a");
+}
+
+TEST_F(PopupControllerTest, APageWhoseIconHeTapsDuringASpinComesOnceAndLetsHimRead) {
+    struct Slot : TestSlot {
+        using TestSlot::TestSlot;
+        bool isAutoSpinning() const override { return true; }
+    } const slot(*scene());
+    std::function<void()> onTap;
+    addTouchListener(*scene()->addChild(Node::create()), {.began = [&](const Touch&) {
+        onTap();
+        return true;
+    }});
+    const auto tap = [&](std::function<void()> does) {
+        onTap = std::move(does);
+        app.input().touchBegan({20, 20});
+        app.input().touchEnded({20, 20});
+        app.play(1);
+    };
+    const auto gift = [this](int coins) {
+        popups().addDialogToPopupTail("b", Value::map({{"coins", coins}}), note("b"));
+    };
+    popups().setThemeSpin(true);
+    tap([this] { tail("a"); });
+    tap([this] { front("a"); });
+    EXPECT_EQ(take(), "-a") << "the second tap asks for nothing";
+    tap([&] { gift(1), gift(1); });
+    tap([&] { gift(2); });
+    popups().setThemeSpin(false);
+    app.play(15);
+    EXPECT_EQ(take(), "+a");
+    for (const char* expected : {"-a+b", "-b+b", "-b+b", "-b"}) {
+        Dialog* open = popups().getDialog(expected[1] == 'a' ? "a" : "b");
+        ASSERT_TRUE(open);
+        open->hide();
+        app.frame();
+        EXPECT_EQ(take(), expected) << "each gift comes";
+    }
 }
 
 TEST_F(PopupControllerTest, NothingBehindADialogThatIsAboutToOpenIsTouched) {
