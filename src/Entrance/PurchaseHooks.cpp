@@ -11,6 +11,7 @@
 #include "src/Entrance/HookRow.h"
 #include "src/Hosts/ActivityCenter/ActivityPopups.h"
 #include "src/Hosts/ActivityCenter/ActivitySchedule.h"
+#include "src/Hosts/ActivityCenter/PurchaseChain.h"
 #include "src/Hosts/Store/StoreControl.h"
 #include "src/Hosts/ZorlexVault/ZorlexVaultControl.h"
 #include "src/Systems/ActComps/ACommon/ActivityComponent_ACommon.h"
@@ -171,7 +172,9 @@ void showCollectStorePrize(const Value& data) {
     if (prize.has("money_bank_challenge") && !activity<ActivityComponent_MB>().hadMbChallengeOver())
         prize.set(kRunningBankChallenge, true);
     runHooks(kBeforePurchasePrize, prize, FROM::COLLECT_STORE_PRIZE);
-    collectCommonReward(prize, {.show_lounge_points = true}, [prize] { runHooks(kAfterPurchasePrize, prize); });
+    collectCommonReward(prize, {.show_lounge_points = true}, [prize] {
+        purchaseChain().startAfter([&] { runHooks(kAfterPurchasePrize, prize); });
+    });
 }
 
 void giveThemeACPurchase(const Value& data) {
@@ -221,11 +224,8 @@ constexpr HookRow kOnCollectStore[] = {
 };
 // clang-format on
 
-/// What the hooks queue comes after the prize, and after what that leads to.
 void onCollectStore(const Value& data) {
-    popups().setShowKey(FROM::COLLECT_STORE);
-    runHooks(kOnCollectStore, data, FROM::COLLECT_STORE);
-    popups().setHideKey(FROM::COLLECT_STORE);
+    purchaseChain().startAfter([&] { runHooks(kOnCollectStore, data, FROM::COLLECT_STORE); });
 }
 
 }

@@ -34,8 +34,25 @@ void PurchaseChain::reset() {
 void PurchaseChain::onPrizeCollected(const Value& prize) {
     if (!prize.has("is_collect_store")) return;  // offers announce their free prizes by the same event
     _waiting.push_back(prize);
-    // With no popup left, nobody will take an unfinished walk further: the next one shows what it did not reach.
-    if (_walk.expired() || popups().isFree()) walkNextPurchase();
+    if (!_hooksRun) start(popups().isFree());
+}
+
+void PurchaseChain::startAfter(const std::function<void()>& hooks) {
+    if (_hooksRun) return hooks();
+    constexpr const char* kHooks = "purchase hooks";
+    const bool wasFree = popups().isFree();
+    const size_t waited = _waiting.size();
+    popups().setShowKey(kHooks);
+    _hooksRun = true;
+    guard(kHooks, hooks);
+    _hooksRun = false;
+    if (_waiting.size() > waited) start(wasFree);
+    popups().setHideKey(kHooks);
+}
+
+/// With no popup left, nobody will take an unfinished walk further: the next one shows what it did not reach.
+void PurchaseChain::start(bool isNoneOpen) {
+    if (_walk.expired() || isNoneOpen) walkNextPurchase();
 }
 
 void PurchaseChain::walkNextPurchase() {

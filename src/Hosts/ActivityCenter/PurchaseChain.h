@@ -7,6 +7,7 @@
 #include "engine/base/Value.h"
 
 #include <deque>
+#include <functional>
 #include <memory>
 #include <span>
 
@@ -25,6 +26,9 @@ public:
     void load();  ///< each collected purchase starts a walk, when the one before it is through
     void reset();
     void setSteps(std::span<const PurchaseStep> steps) { _steps = steps; }
+    /// Runs the hooks of a purchase, which may collect its prize. What they open comes before the walk that this starts,
+    /// and what they queue comes after it.
+    void startAfter(const std::function<void()>& hooks);
 
     /// Notes the popups that the reply asks for in the centre's `rets`, and walks through all that are noted there.
     void handleCollectStorePrize(const Value& data, Once<> callback = {});
@@ -33,11 +37,13 @@ private:
     struct Walk;
     void walkOn(const std::shared_ptr<Walk>& walk);
     void onPrizeCollected(const Value& prize);
+    void start(bool isNoneOpen);
     void walkNextPurchase();
 
     std::span<const PurchaseStep> _steps;
     std::weak_ptr<Walk> _walk;  // lives while a popup holds its continuation
     std::deque<Value> _waiting;
+    bool _hooksRun = false;
 };
 
 inline PurchaseChain& purchaseChain() { return PurchaseChain::getInstance(); }

@@ -119,6 +119,15 @@ bool PlainPopup::onlyCollects() const {
            std::ranges::none_of(_page.lines, hasButton);
 }
 
+/// A page that is there for a prize is a prize itself. While one stays open after the tap, its prize has to come over
+/// it.
+void PlainPopup::keepOthersAway() {
+    const bool isPrize = onlyCollects() && _page.buttons[0].then == PlainButton::Then::Close;
+    if (isPrize == _keepsOthersAway || (isPrize && mark("holdsPopups"))) return;
+    _keepsOthersAway = isPrize;
+    setMark("holdsPopups", isPrize);
+}
+
 /// Who closes a prize takes it: often nothing would offer it again before the next login.
 void PlainPopup::onClose() {
     if (onlyCollects()) press(0);
@@ -171,6 +180,7 @@ void PlainPopup::refresh() {
     if (_board) playBoard(page);
     if (hasLeftForInbox(page)) return hide();
     _page = std::move(page);
+    keepOthersAway();
     drawTitle();
     if (!_view->draw(_page)) return;
     stopAction(kTapPause);

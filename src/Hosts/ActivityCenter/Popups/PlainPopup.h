@@ -26,6 +26,7 @@ private:
     void listen();
     PlainPage fillPage() const;
     bool onlyCollects() const;
+    void keepOthersAway();
     bool hasLeftForInbox(const PlainPage& page) const;
     void playBoard(PlainPage& page);
     void refresh();
@@ -43,7 +44,7 @@ private:
     Handle<PrizeBoard> _board;
     NodeHandle _pictureBehindBoard;  ///< the motif, where the board takes its place
     std::optional<std::string> _title;
-    bool _hasOpened = false;
+    bool _hasOpened = false, _keepsOthersAway = false;
 };
 
 }
