@@ -172,9 +172,8 @@ void showCollectStorePrize(const Value& data) {
     if (prize.has("money_bank_challenge") && !activity<ActivityComponent_MB>().hadMbChallengeOver())
         prize.set(kRunningBankChallenge, true);
     runHooks(kBeforePurchasePrize, prize, FROM::COLLECT_STORE_PRIZE);
-    collectCommonReward(prize, {.show_lounge_points = true}, [prize] {
-        purchaseChain().startAfter([&] { runHooks(kAfterPurchasePrize, prize); });
-    });
+    collectCommonReward(prize, {.show_lounge_points = true},
+                        [prize] { purchaseChain().startAfter([&] { runHooks(kAfterPurchasePrize, prize); }); });
 }
 
 void giveThemeACPurchase(const Value& data) {

@@ -26,8 +26,8 @@ public:
     void load();  ///< each collected purchase starts a walk, when the one before it is through
     void reset();
     void setSteps(std::span<const PurchaseStep> steps) { _steps = steps; }
-    /// Runs the hooks of a purchase, which may collect its prize. What they open comes before the walk that this starts,
-    /// and what they queue comes after it.
+    /// Runs the hooks of a purchase, which may collect its prize. What they open comes before the walk that this
+    /// starts, and what they queue comes after it.
     void startAfter(const std::function<void()>& hooks);
 
     /// Notes the popups that the reply asks for in the centre's `rets`, and walks through all that are noted there.

@@ -37,6 +37,7 @@ void EmeraldsBankDialog::enterState(const Value& opening) {
 
 void EmeraldsBankDialog::refresh() {
     const bool bought = isBought();
+    setMark("holdsPopups", bought);
     const Value bank = bought ? Value() : EmeraldsBankController::getInstance().getBankData();
     // Of this purchase, "buy_coins" counts emeralds.
     const double emeralds = (bought ? _opening["purchase_data"]["buy_coins"] : bank["emeralds"]).asNumber();

@@ -2,6 +2,7 @@
 
 #include "rig/PopupSteps.h"
 #include "server/Account.h"
+#include "server/Shop.h"
 #include "src/Hosts/ActivityCenter/PrizeBoard.h"
 #include "src/UI/Dialog.h"
 #include "src/UI/PopupController.h"
@@ -68,6 +69,46 @@ TEST_F(PurchasePopupsTest, WhatTheReplyQueuesComesAfterABlast) {
         play(6);
     }
     EXPECT_TRUE(isInFront("birthday_challenge_tip_popup"));
+}
+
+TEST_F(PurchasePopupsTest, WhatIsBoughtIsSeenAloneAndThenWhatItHasWon) {
+    constexpr int kEmeraldBank = 210;
+    const struct {
+        std::initializer_list<const char*> activities;
+        int item;
+        const char *bought, *won;
+    } kCases[] = {
+        {{"store_blast"}, kEmeraldBank, "emeralds_dialog", "store_blast_wheel"},
+        {{"three_stage_promotion", "lucky_winnerII"},
+         server::offerItem(21082, 1.99),
+         "three_stage_promotion_prize_popup",
+         "lucky_winnerII_ticket"},
+        {{"one_plus_one_free_v2", "lucky_winnerII"},
+         server::offerItem(21084, 4.99),
+         "one_plus_one_free_v2_popup",
+         "lucky_winnerII_ticket"},
+        {{"new_year_combination_promotion", "purchase_blast"},
+         server::offerItem(21095, 9.99, 1),
+         "new_year_combination_promotion_collect_popup",
+         "purchase_blast_res"},
+    };
+    for (const auto& each : kCases) {
+        SCOPED_TRACE(each.bought);
+        start(each.activities);
+        order("set new_year_combination_promotion.bought 1");  // its first bundle is too cheap for a blast
+        step("buy " + std::to_string(each.item));
+        pay();
+        std::vector<std::string> seen;
+        for (int i = 0; i < 60; ++i) {
+            play(0.5);
+            for (const char* key : {each.bought, each.won})
+                if (isOpen(key) && (seen.empty() || seen.back() != key)) seen.emplace_back(key);
+            ASSERT_FALSE(isOpen(each.bought) && isOpen(each.won));
+            if (i % 4 == 3 && frontDialog()) step("back");
+        }
+        EXPECT_EQ(seen, (std::vector<std::string>{each.bought, each.won}));
+        step("expect ledger");
+    }
 }
 
 /// Its parameter is a blast, which both purchases win.

@@ -119,10 +119,11 @@ bool PlainPopup::onlyCollects() const {
            std::ranges::none_of(_page.lines, hasButton);
 }
 
-/// A page that is there for a prize is a prize itself. While one stays open after the tap, its prize has to come over
-/// it.
+/// A page that closes with its COLLECT is a prize like any other. One that stays open, or waits for the prize before
+/// it, lets prizes come over it.
 void PlainPopup::keepOthersAway() {
-    const bool isPrize = onlyCollects() && _page.buttons[0].then == PlainButton::Then::Close;
+    const bool isPrize =
+        onlyCollects() && _page.buttons[0].enabled && _page.buttons[0].then == PlainButton::Then::Close;
     if (isPrize == _keepsOthersAway || (isPrize && mark("holdsPopups"))) return;
     _keepsOthersAway = isPrize;
     setMark("holdsPopups", isPrize);

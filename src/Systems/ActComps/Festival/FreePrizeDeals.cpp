@@ -130,7 +130,8 @@ void OnePlusOneFree::afterPrize(const Value& record) {
         if (getOnePlusOneFreeShow())
             activities::pushEvent(EVENTNAMES::ONE_PLUS_ONE_FREE::REFRESH, record);
         else if (flags[0].asInt() > flags[1].asInt())
-            return activities::openPopup(skin + "_popup", true, afterPurchaseData(), waitingCallback());
+            return activities::openPopup(skin + "_popup", false, afterPurchaseData(), waitingCallback(),
+                                         activities::Queue::Front);
     }
     runWaitingCallback();
 }
