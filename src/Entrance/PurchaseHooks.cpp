@@ -172,8 +172,9 @@ void showCollectStorePrize(const Value& data) {
     if (prize.has("money_bank_challenge") && !activity<ActivityComponent_MB>().hadMbChallengeOver())
         prize.set(kRunningBankChallenge, true);
     runHooks(kBeforePurchasePrize, prize, FROM::COLLECT_STORE_PRIZE);
-    collectCommonReward(prize, {.show_lounge_points = true},
-                        [prize] { purchaseChain().startAfter([&] { runHooks(kAfterPurchasePrize, prize); }); });
+    // Chips alone are no prize to show, but he may still be looking at the VIP tier that they have brought.
+    const auto goOn = [prize](bool) { purchaseChain().startAfter([&] { runHooks(kAfterPurchasePrize, prize); }); };
+    collectCommonReward(prize, {.show_lounge_points = true}, [goOn] { popups().takeTurn(goOn); });
 }
 
 void giveThemeACPurchase(const Value& data) {

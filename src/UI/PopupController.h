@@ -15,7 +15,8 @@
 //   holdsPopups   It has to be seen to its end: something won. The queue waits, and so does the next prize.
 //                 popupDialogInTurn sets it; a dialog that shows a prize and is opened otherwise sets it by itself. A
 //                 big win, which is no dialog, has it too.
-//   holdsQueue    It is in use: a game is played in it. The queue waits, but a prize may open over it.
+//   holdsQueue    It is in use: a game is played or a prize collected in it. The queue waits, but the next prize may
+//                 open over it.
 
 #include "engine/App.h"
 #include "engine/base/Once.h"

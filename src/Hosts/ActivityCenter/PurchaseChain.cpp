@@ -70,7 +70,14 @@ void PurchaseChain::handleCollectStorePrize(const Value& data, Once<> callback) 
     walkOn(walk);
 }
 
+/// What a step's game has won shows before the next step.
 void PurchaseChain::walkOn(const std::shared_ptr<Walk>& walk) {
+    popups().takeTurn([this, walk](bool mayShow) {
+        if (mayShow) showNextStep(walk);
+    });
+}
+
+void PurchaseChain::showNextStep(const std::shared_ptr<Walk>& walk) {
     if (walk != _walk.lock()) return;
     Value& rets = activityCenter().rets;
     while (walk->position < _steps.size()) {

@@ -36,6 +36,7 @@ public:
 private:
     struct Walk;
     void walkOn(const std::shared_ptr<Walk>& walk);
+    void showNextStep(const std::shared_ptr<Walk>& walk);
     void onPrizeCollected(const Value& prize);
     void start(bool isNoneOpen);
     void walkNextPurchase();

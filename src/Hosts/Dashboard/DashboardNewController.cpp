@@ -56,11 +56,7 @@ void DashboardNewController::addThemePopList(std::string_view type, ShowTip show
         done.drop();
         sidebar().tips().takeTurn(type, *bubble);
     };
-    sidebar().showThemeTipList({.key = std::string(type),
-                                .pop_func = pop,
-                                .check_func = [this] { return getMissionShowKey().empty(); },
-                                .node = _themeEntry,
-                                .scrolls = false});
+    sidebar().showThemeTipList({.key = std::string(type), .pop_func = pop, .node = _themeEntry, .scrolls = false});
 }
 
 void DashboardNewController::deleteThemePopListByTyoe(std::string_view type) { sidebar().tips().removeThemeTips(type); }

@@ -329,6 +329,23 @@ TEST_F(PurchaseChainTest, TheFollowUpsWaitForTheCollectAndKeepTheirOrder) {
     EXPECT_FALSE(dailySlot().getSocBoosterPurchaseFlag());
 }
 
+TEST_F(PurchaseChainTest, AGameWaitsUntilHeHasSeenHisNewVipTier) {
+    constexpr const char* kChips = "buy 203";  // they go into the header, and no prize shows
+    logIn({"on vip store", "vip points 9990", "activity on store_blast"});
+    step("close popups");
+    step(kChips);
+    for (const char* button : {"btn_pay", "btn_collect"}) {
+        play(2);
+        tap(button);
+    }
+    play(4);
+    EXPECT_TRUE(showsText("Your benefits have grown!"));
+    EXPECT_FALSE(popups().getDialog("store_blast_wheel"));
+    tap("btn_ok");
+    play(1);
+    EXPECT_TRUE(popups().getDialog("store_blast_wheel"));
+}
+
 TEST_F(PurchaseChainTest, ARestartWhileAPrizeShowsIsNoFault) {
     collectCommonReward(Value::map({{"win", 5}}), {}, [this] { ++done; });
     play(1);

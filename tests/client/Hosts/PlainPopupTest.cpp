@@ -131,6 +131,22 @@ TEST_F(PlainPopupTest, AutomaticSpinsCollectAPrizeInSightAndDecideNothing) {
     }
 }
 
+TEST_F(PlainPopupTest, NoOfferOpensOverAPrize) {
+    logIn();
+    bool isTaken = false;
+    addPlainPopup({.key = "test_prize", .fill = [&](PlainPage& page) {
+                       if (!isTaken) page.prize = Value::map({{"coins", 500}});
+                       page.buttons = {isTaken ? plain::ok() : plain::collect([&] { isTaken = true; })};
+                   }});
+    open("test_prize");
+    popups().addDialogToPopupTail("setting");
+    play(1);
+    EXPECT_FALSE(popups().getDialog("setting"));
+    tap("btn_collect");
+    play(1);
+    EXPECT_TRUE(popups().getDialog("setting"));
+}
+
 TEST_F(PlainPopupTest, ALongListOpensAtThePrizeThatWaits) {
     logIn();
     int taps = 0;

@@ -86,7 +86,6 @@ void PlainPopup::addBoard(Own<PrizeBoard> board, Node& motif) {
     if (isMotif) _pictureBehindBoard = &motif;
     _board = at(isMotif ? "root.motif" : "root.body.board").addChild(std::move(board));
     _board->onRest([this] { refresh(); });
-    setMark("holdsQueue", true);  // an offer would hide the game. Its prize may come
 }
 
 void PlainPopup::listen() {
@@ -181,6 +180,7 @@ void PlainPopup::refresh() {
     if (_board) playBoard(page);
     if (hasLeftForInbox(page)) return hide();
     _page = std::move(page);
+    setMark("holdsQueue", _board || onlyCollects());  // an offer would hide the game, or what it has won
     keepOthersAway();
     drawTitle();
     if (!_view->draw(_page)) return;

@@ -68,6 +68,19 @@ TEST_F(RazododTipsTest, TheBetTipNamesABetThatExists) {
     EXPECT_FALSE(shown("bc_theme_bet"));
 }
 
+TEST_F(RazododTipsTest, AMissionThatChangesInTheDashboardNamesItsBetAfterwards) {
+    start({R"(razodod mission 1 {"type": 2, "theme_id": 101, "progress": 0, "target": 5, "min_bet": 1})"});
+    enterSlot();
+    play(8);
+    step("popup dashboard");
+    order(R"(razodod mission 1 {"type": 2, "theme_id": 101, "progress": 0, "target": 5, "min_bet": 1999})");
+    step("server clock 1");
+    play(8);
+    step("dashboard close");
+    play(2);
+    EXPECT_TRUE(shown("bc_theme_bet"));
+}
+
 TEST_F(RazododTipsTest, ACompleteMissionAsksForNoBet) {
     start({R"(razodod mission 1 {"type": 2, "theme_id": 101, "progress": 5, "target": 5, "min_bet": 1999})"});
     enterSlot();
