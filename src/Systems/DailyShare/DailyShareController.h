@@ -37,7 +37,7 @@ private:
     std::set<int> _taking;   // kinds whose coins the player has, likewise
 };
 
-/// Registers the replies, the popup and the lobby entry of the daily share.
+/// Sets up the daily share when the game starts.
 void loadDailyShare();
 
 }
