@@ -83,9 +83,9 @@ int64_t packCoins(Request& request, double price) {
 
 int64_t plainCoins(Request& request, double dollars) {
     constexpr double kBetsPerDollar = 300;
-    // 4.99 buys as much as 5. Whole cents first: 3 * 0.1 is a little more than 0.3.
-    const double cents = std::ceil(std::round(dollars * 100) / 10) * 10;
-    return std::llround(cents / 100 * kBetsPerDollar * static_cast<double>(usualBet(request)));
+    const int64_t cents = std::llround(dollars * 100);
+    const int64_t paid = cents % 10 == 9 ? cents + 1 : cents;  // 4.99 buys as much as 5
+    return std::llround(static_cast<double>(paid) / 100 * kBetsPerDollar * static_cast<double>(usualBet(request)));
 }
 
 int64_t earnedCoins(Request& request, double dollars) {

@@ -109,9 +109,16 @@ TEST(GrowthTest, AReturningPlayersMissionsCountInHisBets) {
 TEST(GrowthTest, GiftsThatGrowByTheDayGrowEvenly) {
     Customer player;
     player.order("activity on halloween_miss_shadow");
-    const Value gifts = player.player.logIn()["halloween_sign"]["continuous_prize"];
-    ASSERT_EQ(gifts.size(), 7);
-    for (int64_t day = 0; day < 7; ++day) EXPECT_EQ(gifts[day]["coins"], (day + 1) * gifts[0]["coins"].asInt()) << day;
+    player.order("activity on christmas_countdown");
+    const Value login = player.player.logIn();
+    for (const Value& gifts :
+         {login["halloween_sign"]["continuous_prize"], login["christmas_countdown_sign_info"]["prize_config"]}) {
+        ASSERT_EQ(gifts.size(), 7);
+        const int64_t first = gifts[0]["coins"].asInt(), growth = gifts[1]["coins"].asInt() - first;
+        EXPECT_GT(growth, 0);
+        for (int64_t day = 0; day < 7; ++day)  // some bring no coins
+            if (gifts[day].has("coins")) EXPECT_EQ(gifts[day]["coins"], first + day * growth) << day;
+    }
 }
 
 TEST(GrowthTest, AFundFollowsHisBetsUntilHeBuysIt) {
