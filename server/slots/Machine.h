@@ -62,6 +62,7 @@ struct Outcome {
     int64_t bonusWin() const;
     int64_t pearlWin() const;  ///< only respins pay for pearls
     int64_t wheelWin() const { return slices.empty() ? 0 : slices[slice]; }
+    bool bringsSomething() const { return baseWin() + bonusWin() + pearlWin() + wheelWin() > 0 || freeGames > 0; }
 
     /// The same for a bet, each amount raised by so many percent. What the board shows still adds up.
     Outcome paidFor(int64_t bet, int percent) const;

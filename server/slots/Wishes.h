@@ -14,6 +14,7 @@ public:
     /// Each is for one spin, in turn: "free", "free bonus", "jackpot grand". docs/protocol.md lists them.
     bool add(const std::string& words);
 
+    bool isEmpty() const { return _wishes.empty(); }
     Outcome spin(const Machine& machine, Random& random, bool isFree);
     bool takeLevelUp() { return std::exchange(_levelUp, false); }  ///< this paid spin reaches the next level
 

@@ -351,3 +351,17 @@ TEST_F(SlotsTest, WhatIsCelebratedCounts) {
     expectAdded("their sum", &Count::theirSum, [&] { player.collect(0); });
     ASSERT_GE(player.coins() - coins, 10 * bet);
 }
+
+TEST_F(SlotsTest, FreeGamesNeverEndWithoutAWin) {
+    player.enter(102);
+    for (int round = 0; round < 20; ++round) {
+        player.spin("free lose");
+        const int64_t before = player.coins();
+        for (int game = 0; game < 9; ++game) player.spin("lose");
+        for (int64_t left = 1; left > 0; --left) left += player.spin()["free_spins"].asInt();
+        player.collect(1);
+        player.collect(0);
+        EXPECT_GT(player.coins(), before);
+        ASSERT_TRUE(server.command("coins 10000"));
+    }
+}
