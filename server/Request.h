@@ -68,8 +68,8 @@ struct Spin {
     int levelsGained;
 };
 
-/// A win that the client celebrates: that of a spin or, when free games are collected, their sum. It holds the win of
-/// the spin that brought them, too.
+/// Of a spin with its bonus game or, when free games are collected, their sum: it holds the win of the spin that
+/// brought them, too. The client celebrates the parts of a spin one by one, so that none may have had a show.
 struct BigWin {
     static constexpr int kBets = 10;  ///< from so many on
     enum class Of { PaidSpin, FreeGame, FreeGames };

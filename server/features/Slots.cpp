@@ -147,7 +147,7 @@ void tellBigWin(Request& request, const BigWin& win, Value& reply) {
 }
 
 /// Free games never end without a win: the last one is drawn until it brings something, unless a test has ordered it.
-Outcome draw(const Machine& machine, Random& random, Wishes& wishes, const Round& round) {
+Outcome drawOutcome(const Machine& machine, Random& random, Wishes& wishes, const Round& round) {
     const bool mustPay = round.freeGames() == 1 && round.owed() == 0 && wishes.isEmpty();
     Outcome outcome = wishes.spin(machine, random, round.freeGames() > 0);
     while (mustPay && !outcome.bringsSomething()) outcome = machine.spin(random, true);
@@ -171,7 +171,7 @@ Value spin(Request& request, Wishes& wishes) {
     const bool isMaster = MasterTime(request).runs(theme) || (isFree && round.isGameMaster());
 
     const Outcome outcome =
-        draw(*machine, server.random(), wishes, round).paidFor(bet, isMaster ? MasterTime::kPercent : 0);
+        drawOutcome(*machine, server.random(), wishes, round).paidFor(bet, isMaster ? MasterTime::kPercent : 0);
     const int64_t jackpot =
         outcome.jackpot.empty() ? 0 : server.jackpots().worth(theme, outcome.jackpot, bet, server.now());
     const int64_t win = outcome.baseWin() + outcome.pearlWin() + outcome.wheelWin() + jackpot;

@@ -11,7 +11,7 @@ enum class GiftType { Prize = 1, Tickets, Blast, CoinRush, FreeGames };
 struct Gift {
     std::string id;
     GiftType type;
-    Commands::Handler shown;    ///< what its line shows, {count, prize, theme}, each optional; none: there is no gift
+    Commands::Handler shown;    ///< what its line shows, {count, prize, theme, activity}, all optional; none: no gift
     Commands::Handler collect;  ///< the reply to "collect_gift_coin"; asked only while it is shown
 };
 

@@ -7,7 +7,6 @@
 #include "src/Event/EventNames.h"
 #include "src/Hosts/ActivityCenter/ActivityCenterControl.h"
 #include "src/Hosts/ActivityTheme/PlainSidebarIcon.h"
-#include "src/Hosts/Ads/AdSources.h"
 #include "src/Hosts/Dashboard/DashboardNewController.h"
 #include "src/Model/ReplyFields.h"
 #include "src/Model/User.h"

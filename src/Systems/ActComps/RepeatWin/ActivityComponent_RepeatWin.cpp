@@ -120,23 +120,24 @@ void ActivityComponent_RepeatWin::setRepeatWinPlusDeluxe(Value record) {
 
 // ---- The big win ----
 
+void ActivityComponent_RepeatWin::onStopBigWin() {
+    _state.bigWinStopFlag = true;
+    showWhatBigWinBrings();
+}
+
 void ActivityComponent_RepeatWin::actionOnFinishSpin(const Value& data) {
-    showWaitingPick();  // a win that is big only together with its bonus game has had no show
+    showWhatBigWinBrings();  // a win that is big only together with its bonus game has had no show
     const std::string key = bigWinOfferKey("repeat_win", data["repeat_win_deal_info"]);
     if (!key.empty()) activities::openPopup(key, false);
 }
 
-void ActivityComponent_RepeatWin::showWaitingPick() {
-    if (!isPickWaiting(_state.repeatWinDeluxe)) return;
-    showDeluxePick(_state.repeatWinDeluxe);
-    setRepeatWinPlusDeluxe({});
-}
-
-void ActivityComponent_RepeatWin::onStopBigWin() {
-    _state.bigWinStopFlag = true;
-    activity<ActivityComponent_Win>().showBoostedWinsBigWin();
+void ActivityComponent_RepeatWin::showWhatBigWinBrings() {
     if (_state.repeat_win_plus_deal_info) showRepeatWinPlusBigWinDialog();
-    showWaitingPick();  // both go to the front of the queue: the chests open before the offer
+    if (isPickWaiting(_state.repeatWinDeluxe)) {  // goes to the front of the queue, too: it opens before the offer
+        showDeluxePick(_state.repeatWinDeluxe);
+        setRepeatWinPlusDeluxe({});
+    }
+    activity<ActivityComponent_Win>().showBoostedWinsBigWin();
 }
 
 void ActivityComponent_RepeatWin::onCollectCoins(const Value& data) {

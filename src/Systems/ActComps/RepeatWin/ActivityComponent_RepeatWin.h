@@ -35,7 +35,7 @@ private:
     void addPopups();
     void setRepeatWinPlus(double amount);
     void setRepeatWinPlusDeluxe(Value record);
-    void showWaitingPick();
+    void showWhatBigWinBrings();
     void showRepeatWinPlusBigWinDialog();
     void onRepeatWinDeluxeCollect(const Value& data);
 

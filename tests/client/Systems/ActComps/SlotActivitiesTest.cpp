@@ -173,18 +173,20 @@ TEST_F(SlotActivitiesTest, TheWheelOpensWhenTheFreeGamesHaveBeenCounted) {
 }
 
 /// A spin and its drums may be a big win only together, which has no show.
-TEST_F(SlotActivitiesTest, ChestsThatNoBigWinBringsOpenWhenTheSpinHasEnded) {
-    logIn({"activity on repeat_win_deluxe"});
+TEST_F(SlotActivitiesTest, ABigWinWithoutAShowBringsTheSameWhenTheSpinHasEnded) {
+    logIn({"activity on repeat_win_deluxe", "activity on boosted_wins"});
+    const Value result = json::parse(R"({
+        "repeat_win_deluxe": {"flag": 1, "pick_game": [0, 0, 0], "win_type": 1},
+        "boosted_wins_pop": {"pop": 1, "first_boosted_win": 2000}})");
     auto& repeat = activity<ActivityComponent_RepeatWin>();
-    const Value result = json::parse(R"({"repeat_win_deluxe": {"flag": 1, "pick_game": [0, 0, 0], "win_type": 1}})");
     repeat.setData(result, FROM::BATCH_SPIN);
+    activity<ActivityComponent_Win>().setData(result, FROM::BATCH_SPIN);
     play(1);
-    EXPECT_FALSE(shown("choice1"));
+    EXPECT_FALSE(frontDialog());
     for (int spin = 0; spin < 2; ++spin) repeat.actionOnFinishSpin(result);
-    step("wait node choice1");
-    step("back");
+    for (const char* line : {"wait node choice1", "back", "wait text \"boosted by 2,000\"", "back"}) step(line);
     play(1);
-    EXPECT_FALSE(shown("choice1"));
+    EXPECT_FALSE(frontDialog());
 }
 
 TEST_F(SlotActivitiesTest, TheNextRankingBeginsWithoutAPlace) {
