@@ -97,7 +97,7 @@ Value moneyBank(Request& request) {
         .set("coins", atVipTier(request, coins))
         .set("max_coins", atVipTier(request, most))
         .set("welcome_back_flag", endOfComebackBank(request))
-        .set("percent", 100 * coins / plain - 100);
+        .set("percent", offer);
 }
 
 /// It saves one emerald for every two that are spent.

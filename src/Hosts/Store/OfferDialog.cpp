@@ -43,14 +43,14 @@ LanguageText promotionBonusText(const ActivityConfigEntry& promotion, double per
     return {showMul ? "STORE.sale_factor" : "STORE.sale_percent", {bonus}};
 }
 
-/// `percent`: how much more the bank holds than its price buys elsewhere.
+/// `percent`: how much a special offer adds to the bank, and with it a redeemed coupon.
 LanguageText moneyBankText(double percent) {
-    const double coupon = CouponController::getInstance().getCouponPercent("piggy");
+    const double coupon = std::max(CouponController::getInstance().getCouponPercent("piggy"), 0.0);
     if (coupon > 0 && activityCenter().canShowPart("moneybank", "showCouponMul"))
         return {"STORE.bank_coupon", {getMulByPercent(coupon)}};
-    if (percent > 0 && activityCenter().canShowPart("moneybank", "showMul"))
-        return {"STORE.bank_factor", {getMulByPercent(percent)}};
-    return {"STORE.bank_desc"};
+    if (percent <= coupon) return {"STORE.bank_desc"};
+    const bool showMul = activityCenter().canShowPart("moneybank", "showMul");
+    return {showMul ? "STORE.bank_factor" : "STORE.sale_percent", {getMulByPercent(percent - coupon, showMul)}};
 }
 
 }

@@ -241,13 +241,18 @@ TEST_F(ActivityLobbyTest, AStatusBoostMarksTheVipIconAndScreenWhileItLasts) {
     EXPECT_FALSE(shown("vip.activity_mark"));
 }
 
-TEST_F(ActivityLobbyTest, ASpecialOfferMarksTheMoneyBankAndACouponDoesNot) {
-    for (const auto& [activity, isMarked] : {std::pair("slot_blast", true), std::pair("money_bank_coupon", false)}) {
+TEST_F(ActivityLobbyTest, ASpecialOfferMarksTheMoneyBankAndSaysWhatItAddsButACouponDoesNot) {
+    for (const auto& [activity, words] : {std::pair("slot_blast bank_bonus=50", "50% more coins"),
+                                          {"birthday_sale bank_bonus=50", "1.5X the coins"},
+                                          {"money_bank_coupon", ""}}) {
         SCOPED_TRACE(activity);
-        logIn({"on store", std::string("activity on ") + activity + " for 600"});
+        // The third bank holds more than the plain rate by itself.
+        logIn({"on store", "set store.banks_bought 2", std::string("activity on ") + activity});
         step("popup piggy");
-        EXPECT_EQ(shown("activity_mark") != nullptr, isMarked);
-        order("clock 700");
+        const bool isOffer = *words != 0;
+        EXPECT_EQ(shown("activity_mark") != nullptr, isOffer);
+        EXPECT_TRUE(showsText(isOffer ? words : "Every spin adds coins"));
+        order(std::string("activity off ") + std::string(activity).substr(0, std::string(activity).find(' ')));
     }
 }
 

@@ -56,12 +56,12 @@ void showBigMoneyMasterGameStartPopup(int theme_id) {
     if (auto* theme = dynamic_cast<MasterGameStart*>(slot->getCurTheme())) theme->showMasterGameStartPopup();
 }
 
-/// The time that is left in the popup's slot.
+/// The time that is left in the popup's slot; none: he is not its master now.
 Own<Node> makeMasterTimeLeft(ActivityBaseDialog& popup) {
-    if (!sidebar().hasDownloaded()) return nullptr;
+    const auto themeId = static_cast<int>(popup.data["theme_id"].asInt(sidebar().getThemeId()));
+    if (!sidebar().hasDownloaded() || !master().isGameMasterDealTheme(themeId)) return nullptr;
     Own<Node> holder = Node::create();
     holder->setScale(1.6f);
-    const auto themeId = static_cast<int>(popup.data["theme_id"].asInt(sidebar().getThemeId()));
     attachGameMasterCountDown(*holder, {.themeId = themeId, .pos = Vec2{}}).setName("time_left");
     return holder;
 }
@@ -70,7 +70,7 @@ void fillGameMasterDeal(PlainPage& page) {
     const Value& offer = masterTimeOffer();
     const int64_t percent = master().getWinPercent();
     page.text = {"SLOT_ACTIVITY.game_master_rules", {percent}};
-    if (!offer) return;
+    if (!offer || master().isGameMasterDealTheme(static_cast<int>(page.data["theme_id"].asInt()))) return;
     page.text = {"SLOT_ACTIVITY.game_master_time", {master().getDealMinutes(), percent}};
     page.sell(offer);
 }
@@ -97,8 +97,9 @@ ActivityComponent& components::GameMaster() { return master(); }
 void ActivityComponent_GameMaster::load() {
     route("collect_gm_prize", &ActivityComponent_GameMaster::onCollectGmPrize);
     addRoute("enter_lobby", [this](const Value&) { updateAllThemeGameMasterDealData(false, true); });
-    addPlainPopups({"game_master_info_popup", "game_master_deal_popup"},
-                   {.activities = {"game_master_deal", "game_master"}, .fill = fillGameMasterDeal});
+    addPlainPopups(
+        {"game_master_info_popup", "game_master_deal_popup"},
+        {.activities = {"game_master_deal", "game_master"}, .fill = fillGameMasterDeal, .extra = makeMasterTimeLeft});
     addPlainPopup({.key = "game_master_day_popup", .fill = [this](PlainPage& page) { fillDay(page); }});
     route("consume_chips", &ActivityComponent_GameMaster::onConsumeChips);
     addPlainPopup({.key = "game_master_add_time_popup",

@@ -395,6 +395,29 @@ TEST_F(SlotActivitiesTest, APurchaseOpensJackpotAgainAndRocketUpWhoseCoinsArePai
     step("expect ledger");
 }
 
+TEST_F(SlotActivitiesTest, ASlotOffersGameMasterTimeOrTellsHowMuchIsLeft) {
+    for (const bool isMaster : {false, true}) {
+        logIn({"on store", "level 12", "activity on game_master_deal tid=101"});
+        step("close popups");
+        if (isMaster) {
+            step("buy 17");
+            for (const char* button : {"btn_pay", "btn_collect"}) {
+                play(2);
+                tap(button);
+            }
+            play(3);
+            step("close popups");
+        }
+        tap("theme_101");
+        step("wait node btn_spin");
+        play(4);
+        step("expect popup game_master_info_popup");
+        EXPECT_EQ(showsText("While your time runs"), isMaster);
+        EXPECT_EQ(shown("time_left") != nullptr, isMaster);
+        EXPECT_EQ(showsText("$1.99"), !isMaster);
+    }
+}
+
 TEST_F(SlotActivitiesTest, TimeInAnotherSlotIsAnnounced) {
     logIn({"level 12", "activity on game_master_deal tid=102"});
     tap("theme_101");
