@@ -7,6 +7,7 @@
 #include "src/Hosts/ActivityCenter/ActivityCenterControl.h"
 #include "src/Hosts/EmeraldsBank/EmeraldsBankController.h"
 #include "src/Hosts/Promotion/PromotionControl.h"
+#include "src/Hosts/Store/PurchaseCollector.h"
 #include "src/Hosts/Store/StoreControl.h"
 #include "src/Model/Attribution.h"
 #include "src/Model/ReplyFields.h"
@@ -41,7 +42,7 @@ void promotion(const Value& purchase) {
     const Value& bonus = purchase["pick_bonus_result"]["pick_bonus"];
     if (!bonus) return finish(purchase);
     PromotionControl::getInstance().setPickBonusData(bonus);
-    storeControl().queuePurchaseDialog("pick_bonus", purchase, purchase);
+    purchaseCollector().queueDialog("pick_bonus", purchase, purchase);
 }
 
 void goldenWheel(const Value& purchase) {

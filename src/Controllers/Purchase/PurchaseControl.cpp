@@ -71,9 +71,7 @@ void addPurchaseSource(Value& payload) {
 }
 
 /// Older versions did not note the buyer.
-bool isBuyerHere(const Value& item) {
-    return !item.has(kBuyer) || item[kBuyer] == User::getInstance().user_id;
-}
+bool isBuyerHere(const Value& item) { return !item.has(kBuyer) || item[kBuyer] == User::getInstance().user_id; }
 
 /// While a login is under way, nobody can tell whom the server would credit.
 bool canSendReceipts() { return User::getInstance().getIsReady() && potp().hasLoginBefore(); }

@@ -125,7 +125,7 @@ private:
     bool _isVerifying = false;
     int _resendCount = 0;  // failed validations in a row
     std::vector<Payment> _recoverData;
-    std::set<std::string> _verified;  // player and p_identify
+    std::set<std::string> _verified;         // player and p_identify
     std::map<PurchaseName, Value> _paidFor;  // see itemOf
     NodeHandle _chipsUseUI;
 };

@@ -74,9 +74,7 @@ void StoreWrapper::reportUnfinished() {
 void StoreWrapper::onPaid(const Billing::Purchase& purchase) {
     std::erase_if(_reported, [&](const Billing::Purchase& known) { return known.order == purchase.order; });
     _reported.push_back(purchase);
-    _report({.receipt = purchase.receipt,
-             .productId = purchase.product,
-             .orderId = idOf(purchase)});
+    _report({.receipt = purchase.receipt, .productId = purchase.product, .orderId = idOf(purchase)});
 }
 
 void StoreWrapper::leaveOpen(std::string_view orderId) {

@@ -37,7 +37,7 @@ struct TapCollect {
     bool modal = false;            ///< the loading indicator shows from the request to its outcome
     bool atOnce = false;  ///< the request doesn't wait for the flight: nobody else knows what the player has won
     std::function<void(const Answer&)> answered = {};  ///< hears the server's answer also after the time-out
-    double chips = 0;     ///< they only fly: the route takes the new balance from the reply
+    double chips = 0;  ///< they only fly: the route takes the new balance from the reply
 };
 /// Returns the seconds of the flight.
 float collectAtTap(TapCollect collect, AnswerCall then = {});

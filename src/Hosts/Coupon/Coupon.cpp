@@ -11,10 +11,9 @@
 namespace ravo {
 
 void loadCoupon() {
-    EventCenter::getInstance().registerEvent(EVENTNAMES::PURCHASE::RECEIPT_LEAVES, "CouponController",
-                                             [](const Value& receipt) {
-                                                 CouponController::getInstance().finishPurchase(receipt["coupon_id"]);
-                                             });
+    EventCenter::getInstance().registerEvent(
+        EVENTNAMES::PURCHASE::RECEIPT_LEAVES, "CouponController",
+        [](const Value& receipt) { CouponController::getInstance().finishPurchase(receipt["coupon_id"]); });
     EventCenter::getInstance().registerEvent(EVENTNAMES::PURCHASE::SALES_CHANGED, "CouponController",
                                              [] { CouponController::getInstance().onSalesChanged(); });
     systems().addRoutes({{"status_sync", reply(&CouponController::updateStoreInfo)}});  // a coupon that was won

@@ -45,7 +45,7 @@ public:
     /// The active one, when it raises that item of the store; else none.
     Value couponFor(int64_t storeId, const Value& store_info) const;
     virtual void finishPurchase(const Value& usedCoupon);  ///< a receipt has left: that coupon is not active any more
-    void onSalesChanged();          ///< an order has used one up, or given it back
+    void onSalesChanged();                                 ///< an order has used one up, or given it back
     void onStoreOpened();
     void onStoreClosed();
 

@@ -2,6 +2,7 @@
 
 #include "src/Controllers/Purchase/PurchaseControl.h"
 #include "src/Hosts/EmeraldsBank/EmeraldsBank.h"
+#include "src/Hosts/Store/PurchaseCollector.h"
 #include "src/Hosts/Store/StoreControl.h"
 #include "src/UI/PopupController.h"
 
@@ -19,7 +20,7 @@ void EmeraldsBankController::showEmeraldsBankDialog(const Value& opening) {
     if (const Value& purchase = opening["purchase_data"]) {
         takeEmeralds();                                                                         // of an earlier one
         _bought = Value(purchase).set("buy_chips", purchase["buy_coins"]).set("buy_coins", 0);  // it counts emeralds
-        StoreControl::getInstance().holdPurchase(_bought);
+        purchaseCollector().hold(_bought);
     }
     auto* open = dynamic_cast<EmeraldsBankDialog*>(popups().getDialog("emeralds_dialog"));
     if (open && !open->isBought())
@@ -45,7 +46,7 @@ void EmeraldsBankController::buyBank() {
 
 float EmeraldsBankController::takeEmeralds(const Node* button) {
     const Value purchase = std::exchange(_bought, {});
-    return purchase ? StoreControl::getInstance().collectPurchase(purchase, button) : 0;
+    return purchase ? purchaseCollector().collect(purchase, button) : 0;
 }
 
 }

@@ -123,9 +123,7 @@ void GiftControl::onGiftCollected(const Value& reply) {
 
 // ---- Push messages ----
 
-void GiftControl::collectBroadcastCoins(const Value& pair) {
-    _pushed.claim("collect_broadcast_coins", pair);
-}
+void GiftControl::collectBroadcastCoins(const Value& pair) { _pushed.claim("collect_broadcast_coins", pair); }
 
 void GiftControl::collectRecallCoins(const Value& pair) { _pushed.claim("get_send_msg_coins", pair); }
 

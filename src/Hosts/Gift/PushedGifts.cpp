@@ -14,9 +14,7 @@ constexpr std::string_view kWaitingGifts = "pushed_gifts";  // [{command, reward
 constexpr size_t kMostWaitingGifts = 10;
 
 auto isGift(const Value& gift) {
-    return [&gift](const Value& each) {
-        return each["reward_id"] == gift["reward_id"] && each["key"] == gift["key"];
-    };
+    return [&gift](const Value& each) { return each["reward_id"] == gift["reward_id"] && each["key"] == gift["key"]; };
 }
 
 }

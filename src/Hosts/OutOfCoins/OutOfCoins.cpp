@@ -9,6 +9,7 @@
 #include "src/Hosts/Ads/ThemeOffers.h"
 #include "src/Hosts/OutOfCoins/DialogControl.h"
 #include "src/Hosts/Promotion/PromotionControl.h"
+#include "src/Hosts/Store/PurchaseCollector.h"
 #include "src/Hosts/Store/StoreControl.h"
 #include "src/Model/User.h"
 #include "src/UI/PopupController.h"

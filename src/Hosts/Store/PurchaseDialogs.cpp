@@ -3,7 +3,7 @@
 #include "engine/scene/Label.h"
 #include "engine/scene/Sprite.h"
 #include "src/Common/Fonts.h"
-#include "src/Hosts/Store/StoreControl.h"
+#include "src/Hosts/Store/PurchaseCollector.h"
 #include "src/Model/ReplyFields.h"
 
 namespace ravo {
@@ -30,7 +30,7 @@ void PurchaseResultDialog::loadControls() {
 }
 
 void PurchaseResultDialog::collect() {
-    StoreControl::getInstance().collectPurchase(_purchase, &at("root.btn_collect"));
+    purchaseCollector().collect(_purchase, &at("root.btn_collect"));
     hide();
 }
 

@@ -7,6 +7,7 @@
 #include "src/Hosts/ActivityCenter/ActivityBaseDialog.h"
 #include "src/Hosts/ActivityCenter/ActivityCenterControl.h"
 #include "src/Hosts/ActivityCenter/PlainPopupRow.h"
+#include "src/Hosts/Store/PurchaseCollector.h"
 #include "src/Hosts/Store/StoreControl.h"
 #include "src/UI/LuckyWheel.h"
 #include "src/UI/PopupController.h"
@@ -90,7 +91,7 @@ void fillInvitation(PlainPage& page) {
 }
 
 void collectBehind(ActivityBaseDialog& popup) {
-    StoreControl::getInstance().collectPurchase(popup.data, popup.item("root.body.buttons"));
+    purchaseCollector().collect(popup.data, popup.item("root.body.buttons"));
 }
 
 }

@@ -11,6 +11,7 @@
 #include "src/Hosts/Store/BoosterTip.h"
 #include "src/Hosts/Store/ChipsUseDialog.h"
 #include "src/Hosts/Store/OfferDialog.h"
+#include "src/Hosts/Store/PurchaseCollector.h"
 #include "src/Hosts/Store/PurchaseDialogs.h"
 #include "src/Hosts/Store/SpinUp.h"
 #include "src/Hosts/Store/SpinupInfoDialog.h"
@@ -25,7 +26,7 @@ void loadStore() {
     EventCenter::getInstance().registerEvent(EVENTNAMES::STORE::COUPON_CHANGED, "StoreControl",
                                              [] { StoreControl::getInstance().applyCoupon(); });
     HeaderFooterControl::getInstance().addHeaderTip("booster", boosterTip);
-    systems().addRoutes({{"collect_store", reply(&StoreControl::onCollectStore)}});
+    systems().addRoutes({{"collect_store", reply(&PurchaseCollector::onCollectStore)}});
     setRewardCredit("double_xp",
                     [](const Value&, const Value& prize) { StoreControl::getInstance().updateBoosterTime(prize); });
     LobbyFooterControl::getInstance().addEntry({.id = 5,

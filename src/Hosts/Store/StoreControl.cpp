@@ -1,16 +1,14 @@
 #include "src/Hosts/Store/StoreControl.h"
 
-#include "src/Common/Flights.h"
 #include "src/Common/Fonts.h"
 #include "src/Common/ServerClock.h"
 #include "src/Controllers/Purchase/PurchaseControl.h"
-#include "src/Controllers/Reward/TapCollect.h"
 #include "src/Controllers/SystemController.h"
 #include "src/Event/EventCenter.h"
 #include "src/Hosts/ActivityCenter/ActivityRecords.h"
 #include "src/Hosts/Coupon/CouponController.h"
+#include "src/Hosts/Store/PurchaseCollector.h"
 #include "src/Hosts/Store/StoreDialog.h"
-#include "src/Hosts/Vip/VipDetailControl.h"
 #include "src/Model/ReplyFields.h"
 #include "src/Model/User.h"
 #include "src/UI/CommonPopController.h"
@@ -47,7 +45,7 @@ void StoreControl::reset() {
     CouponController::getInstance().reset();
     _xpBoosterEnd = 0;
     _archerDealAnimation = _hasOfferedSpinup = false;
-    _uncollected.clear();  // the server sends them again with the login
+    purchaseCollector().reset();
 }
 
 // ---- Dialogs ----
@@ -110,24 +108,9 @@ void StoreControl::showBuyFailedDialog(int kind, PurchaseEnd how) {
     if (how == PurchaseEnd::Kept) _keptNotice = note;
 }
 
-void StoreControl::holdPurchase(const Value& purchase) {
-    _uncollected.insert(json::write(purchase["p_identify"]));
-    PurchaseControl::getInstance().holdGoods(purchase);
-    EventCenter::getInstance().pushEvent(EVENTNAMES::STORE::PURCHASE_HELD);
-}
-
 void StoreControl::showFinishBuyDialog(const Value& purchase) {
-    holdPurchase(purchase);
-    popups().popupDialogDirectly("purchase_result", purchase, [this, purchase] { collectPurchase(purchase); });
-}
-
-void StoreControl::queuePurchaseDialog(std::string_view key, const Value& data, const Value& purchase,
-                                       Once<> callback) {
-    holdPurchase(purchase);
-    popups().addDialogToPopupFront(key, data, [this, purchase, callback = std::move(callback)]() mutable {
-        collectPurchase(purchase);
-        callback();
-    });
+    purchaseCollector().hold(purchase);
+    popups().popupDialogDirectly("purchase_result", purchase, [purchase] { purchaseCollector().collect(purchase); });
 }
 
 void StoreControl::showSpinupDialog(const Value& purchase, int state) {
@@ -136,44 +119,9 @@ void StoreControl::showSpinupDialog(const Value& purchase, int state) {
         _hasOfferedSpinup = true;
     else
         PurchaseControl::getInstance().setCurrentWheelIndex(smallNumber(purchase["spinup"]["win_idx"]));
-    holdPurchase(purchase);
+    purchaseCollector().hold(purchase);
     popups().popupDialogDirectly(state == kOffered ? "spinup_offer" : "spinup_result", purchase,
-                                 [this, purchase] { collectPurchase(purchase); });
-}
-
-float StoreControl::collectPurchase(const Value& purchase, const Node* button) {
-    if (!_uncollected.erase(json::write(purchase["p_identify"]))) return 0;
-    PurchaseControl& purchases = PurchaseControl::getInstance();
-    purchases.resumeDisconnectData(purchases.checkDisconnectData(purchase["order_id"].text()));
-
-    float seconds = 0;
-    if (const double chips = amount(purchase["buy_chips"]); chips > 0 && button)
-        seconds = flyChipsOnButton(button, chips, true);
-    else if (chips > 0)
-        User::getInstance().addChips(chips, true);
-
-    const double coins = amount(purchase["buy_coins"]);
-    const float coinSeconds = collectAtTap({.command = "collect_store",
-                                            .payload = Value::map({{"type", purchase["type"]},
-                                                                   {"collect_type", purchase["collect_type"].asInt()},
-                                                                   {"p_identify", purchase["p_identify"]}}),
-                                            .coins = coins,
-                                            .button = coins > 0 ? button : nullptr,
-                                            .prizeField = "booked",
-                                            .answered = purchases.onBooked(purchase["p_identify"])});
-    giveVipPoints(purchase);
-    return std::max(seconds, coinSeconds);
-}
-
-void StoreControl::giveVipPoints(const Value& purchase) {
-    const Value& rows = purchase["vip_level_up"];
-    if (!rows.empty()) VipDetailControl::getInstance().playVipLevelUp(rows, {}, true);
-}
-
-void StoreControl::onCollectStore(const Value& reply) {
-    if (reply["type"] == "piggy") EventCenter::getInstance().pushEvent(EVENTNAMES::MONEY_BANK::AFTER_COLLECT_STORE);
-    // A login brings only the oldest of the purchases that were never collected.
-    if (const Value& next = reply["login_reward"]) User::getInstance().onIab_verify(next);
+                                 [purchase] { purchaseCollector().collect(purchase); });
 }
 
 // ---- The server's records ----

@@ -9,7 +9,6 @@
 #include "src/Event/EventGroup.h"
 
 #include <functional>
-#include <set>
 #include <string>
 #include <string_view>
 
@@ -17,7 +16,6 @@ namespace ravo {
 
 namespace EVENTNAMES {
 EVENTS(ACTIVITY_THEME, C_UPDATE_CASH_BACK)
-EVENTS(STORE, PURCHASE_HELD)     // it waits for its collect
 EVENTS(STORE, PURCHASE_STARTED)  // any purchase: is the store open?
 }
 
@@ -42,7 +40,7 @@ public:
     void onPurchaseStarted() override;
     void showBuyFailedDialog(int kind, PurchaseEnd how = PurchaseEnd::Verified) override;
 
-    // --- The result of a verified purchase: one dialog, which collects it however it closes
+    // --- The result of a verified purchase: one dialog; PurchaseCollector collects it
     virtual void showFinishBuyDialog(const Value& purchase);
     virtual void showFinishBuyBoosterDialog(const Value& purchase) { showFinishBuyDialog(purchase); }
     virtual void showFinishBuyZorlexFerrisDialog(const Value& purchase) { showFinishBuyDialog(purchase); }
@@ -52,18 +50,8 @@ public:
     virtual void showSpinupDialog(const Value& purchase, int state);  ///< 1: the spin-up is offered; 2: it was bought
     virtual bool haveShowSpinup() const { return _hasOfferedSpinup; }
     virtual void resetHaveShow() { _hasOfferedSpinup = false; }
-    void holdPurchase(const Value& purchase);  ///< until collectPurchase, or the next login, which brings it again
-    /// For a result dialog of a feature's own, which waits for its turn. When it gets none, since the player has gone
-    /// on to another scene, the purchase is collected without it.
-    void queuePurchaseDialog(std::string_view key, const Value& data, const Value& purchase, Once<> callback = {});
     const Value& getSpinupData() const { return _info["spinup_data"]; }  ///< {level, spin_up_boost_progress, is_super}
     bool isSpinupSuper() const { return getSpinupData()["is_super"] == 1; }
-    /// Credits a purchase that is being shown and tells the server, once. Coins and chips fly from the button. Returns
-    /// the seconds of the flight.
-    float collectPurchase(const Value& purchase, const Node* button = nullptr);
-    /// Applies a purchase's VIP totals.
-    void giveVipPoints(const Value& purchase);
-    void onCollectStore(const Value& reply);
 
     // --- The server's `store_info`. A getter names its field; none when that is absent.
     virtual void updatePurchaseItems(const Value& store_info);
@@ -158,8 +146,7 @@ private:
     double _xpBoosterEnd = 0;
     bool _archerDealAnimation = false;
     bool _hasOfferedSpinup = false;
-    std::set<std::string> _uncollected;  // the p_identify of each result that shows
-    NodeHandle _keptNotice;              // says that a purchase is still to come
+    NodeHandle _keptNotice;  // says that a purchase is still to come
 };
 
 }

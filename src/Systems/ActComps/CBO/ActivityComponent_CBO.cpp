@@ -1,6 +1,7 @@
 #include "src/Systems/ActComps/CBO/ActivityComponent_CBO.h"
 
 #include "src/Controllers/Reward/CommonReward.h"
+#include "src/Hosts/Store/PurchaseCollector.h"
 #include "src/Hosts/Store/StoreControl.h"
 #include "src/Systems/ActComps/ActivityComponents.h"
 #include "src/Systems/ActComps/CBO/BoosterPages.h"
@@ -31,7 +32,7 @@ std::string_view skinAfterChest() {
 void queueBoosterPopup(const CBODialog& dialog, Value data, Once<> callback = {}) {
     if (dialog.tag) data.set("dialog_tag", *dialog.tag);
     if (const Value purchase = data["purchase"])
-        StoreControl::getInstance().queuePurchaseDialog(dialog.popupKey, data, purchase, std::move(callback));
+        purchaseCollector().queueDialog(dialog.popupKey, data, purchase, std::move(callback));
     else
         popups().addDialogToPopupFront(dialog.popupKey, data, std::move(callback));
 }

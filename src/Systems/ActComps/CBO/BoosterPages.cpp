@@ -2,7 +2,7 @@
 
 #include "src/Hosts/ActivityCenter/ActivityBaseDialog.h"
 #include "src/Hosts/ActivityCenter/PlainPopupRow.h"
-#include "src/Hosts/Store/StoreControl.h"
+#include "src/Hosts/Store/PurchaseCollector.h"
 #include "src/Systems/ActComps/CBO/ActivityComponent_CBO.h"
 
 namespace ravo {
@@ -115,7 +115,7 @@ PlainRow boosterRow(const BoosterKind& kind, std::string_view skin) {
     };
     const auto onClose = [](ActivityBaseDialog& popup) {
         if (const Value& purchase = popup.data["purchase"])
-            StoreControl::getInstance().collectPurchase(purchase, popup.item("root.body.buttons"));
+            purchaseCollector().collect(purchase, popup.item("root.body.buttons"));
     };
     return {.activities = {std::string(skin)}, .fill = fill, .onOpen = onOpen, .onClose = onClose};
 }

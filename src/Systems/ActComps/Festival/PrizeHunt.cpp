@@ -7,7 +7,7 @@
 #include "src/Hosts/ActivityCenter/ActivityServices.h"
 #include "src/Hosts/ActivityCenter/PlainPopupRow.h"
 #include "src/Hosts/ActivityCenter/StoreOffer.h"
-#include "src/Hosts/Store/StoreControl.h"
+#include "src/Hosts/Store/PurchaseCollector.h"
 #include "src/Model/User.h"
 #include "src/Systems/ActComps/Festival/FestivalKit.h"
 
@@ -151,7 +151,7 @@ void PrizeHunt::collectPrizeHuntPrize(const Value& data, Once<> callback) {
     collectCommonReward(_stamps, {},
                         [this, data, account = User::getInstance().account(), callback = std::move(callback)] {
                             sendCollectStorePrizeHunt(data);
-                            if (account) StoreControl::getInstance().giveVipPoints(data);
+                            if (account) purchaseCollector().giveVipPoints(data);
                             callback();
                             resetPrizeHuntCollectAllPrize();
                         });

@@ -3,6 +3,7 @@
 #include "src/Absent/GoldCardBonusController.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Controllers/Purchase/PurchaseControl.h"
+#include "src/Hosts/Store/PurchaseCollector.h"
 #include "src/Hosts/Store/StoreControl.h"
 #include "src/Model/User.h"
 #include "src/Systems/ActComps/Independence/OfferPages.h"
@@ -132,7 +133,7 @@ void GoldCardOffers::showLuckyDealCollectDialog(const Value& data, Once<> callba
     auto collect = [this, data, account = User::getInstance().account(), callback = std::move(callback)] {
         if (account) {
             sendCollectLuckyDealPrize(data["type"], data["p_identify"]);
-            StoreControl::getInstance().giveVipPoints(data);
+            purchaseCollector().giveVipPoints(data);
         }
         callback();
     };

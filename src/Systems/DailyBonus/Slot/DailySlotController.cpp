@@ -9,7 +9,7 @@
 #include "src/Controllers/Purchase/PurchaseControl.h"
 #include "src/Controllers/Reward/TapCollect.h"
 #include "src/Hosts/Ads/ADSControl.h"
-#include "src/Hosts/Store/StoreControl.h"
+#include "src/Hosts/Store/PurchaseCollector.h"
 #include "src/Systems/DailyBonus/DailyBonusController.h"
 #include "src/Systems/DailyBonus/Slot/DailyBonusWheelDialog.h"
 #include "src/UI/PopupController.h"
@@ -183,7 +183,7 @@ void DailySlotController::buySpin(const Value& offer) {
 bool DailySlotController::onSpinBought(const Value& purchase) {
     PurchaseControl& purchases = PurchaseControl::getInstance();
     purchases.resumeDisconnectData(purchases.checkDisconnectData(purchase["order_id"].text()));
-    StoreControl::getInstance().giveVipPoints(purchase);
+    purchaseCollector().giveVipPoints(purchase);
     _state.paidSpins = std::max<int64_t>(1, _state.paidSpins);
     if (DailyBonusWheelDialog* wheel = openWheel()) wheel->showGoldenWheelPlayState();
     return isSlotOpen();
