@@ -14,6 +14,7 @@ class BackgroundControl : public Tracked {
 public:
     void onEnterBackground();
     void onEnterForeground();
+    void dealNotificationDataForeground();  ///< the push message that he has tapped since the login was sent
 
     void addNotications();  ///< reminders of the daily bonus
     /// Its next collect times, in server milliseconds.
@@ -22,7 +23,6 @@ public:
 
 private:
     void claimRewards();  ///< of the link or the push message that has brought him back
-    void dealNotificationDataForeground();
 
     std::function<std::vector<double>()> _bonusTimes;
     Scheduler::Id _claim = 0;

@@ -14,6 +14,10 @@ void loadLogin() {
                               LoginControl::getInstance().consent().onUpdatePolicyInfo(reply);
                           }}});
     popups().mergePopupConfig({{"update", {popup<UpdateDialog>, {}}}});
+    LobbyThemeControl::getInstance().addEnterHandler("push_message", [](const Value&, Once<> next) {
+        LoginControl::getInstance().background().dealNotificationDataForeground();
+        next();
+    });
     LobbyThemeControl::getInstance().addEnterHandler("package_update", [](const Value&, Once<> next) {
         const bool forced = LoginControl::getInstance().updateCheck().isForceUpdate();
         popups().popupDialogDirectly("update", Value::map({{"isForce", forced}}), std::move(next));

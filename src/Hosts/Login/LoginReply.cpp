@@ -84,7 +84,7 @@ void queueLobbyEntry(const Value& reply) {
     if (Value reward = reply["login_reward"])
         User::getInstance().onIab_verify(std::move(reward.set("isLoginReward", 1)));
     LobbyThemeControl& lobby = LobbyThemeControl::getInstance();
-    for (const char* key : {"players_birthday", "user_guide", "deeplink_gift", "fb_login_free_coins"})
+    for (const char* key : {"push_message", "players_birthday", "user_guide", "deeplink_gift", "fb_login_free_coins"})
         lobby.addEnterHandleData(key);
     lobby.addEnterHandleData("ad_login_pop", Value::map({{"adSource", toValue(ADSource::Login)}}));
     lobby.addEnterHandleData("welcome_back");

@@ -12,6 +12,7 @@
 #include "src/Controllers/Purchase/PurchaseEvents.h"
 #include "src/Controllers/Record/RecordControl.h"
 #include "src/Hosts/Login/Credential.h"
+#include "src/Hosts/Login/LoginControl.h"
 #include "src/Hosts/Store/ChipsUseDialog.h"
 #include "src/Model/JsonStore.h"
 #include "src/Model/User.h"
@@ -307,6 +308,37 @@ TEST_F(PurchaseTest, AnOpenOrderWaitsForItsBuyer) {
 
         signInAs(credential);
         ASSERT_EQ(User::getInstance().user_id, buyer);
+        step("wait node btn_collect within 20");
+        play(1);
+        collect();
+        EXPECT_EQ(account()["purchases"]["count"], 1);
+        EXPECT_TRUE(PracticeBilling::openOrders().empty());
+        step("expect ledger");
+    }
+}
+
+/// Going over to an account elsewhere begins with a new login, which keeps the game that he has played.
+TEST_F(PurchaseTest, AnOpenOrderArrivesWhenItsBuyerConnectsHisGame) {
+    for (const char* fault : {"late 100 new_pay", "store status 100", "late 5 check_android_login"}) {
+        SCOPED_TRACE(fault);
+        step("account new");
+        step("sign-in practice");
+        const int64_t buyer = User::getInstance().user_id;
+        order(fault);
+        purchases().buy({.storeId = 17});
+        play(1);
+        const bool paysMeanwhile = std::string_view(fault).ends_with("_login");
+        if (!paysMeanwhile) tap("btn_pay");
+        play(1);
+        LoginControl::getInstance().accounts().loginPlatform(ACCOUNT_PLATFORM::GOOGLE);
+        play(1);
+        tap("btn2");
+        play(1);
+        if (paysMeanwhile) tap("btn_pay");
+        play(10);
+        step("wait scene LobbyScene");
+        ASSERT_EQ(User::getInstance().user_id, buyer);
+        EXPECT_FALSE(LoginControl::getInstance().accounts().isGuest());
         step("wait node btn_collect within 20");
         play(1);
         collect();

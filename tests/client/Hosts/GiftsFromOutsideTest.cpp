@@ -103,6 +103,31 @@ TEST_F(GiftsFromOutsideTest, ALinkThatIsTappedWhileTheGameLoadsBringsItsGiftInTh
     }
 }
 
+TEST_F(GiftsFromOutsideTest, AMessageThatIsTappedWhileTheGameLoadsPaysInTheLobby) {
+    order("gifts push 41 5000");
+    const struct {
+        std::string opensTheGame;
+        int64_t coins;
+    } cases[] = {{"", 7700}, {"notification 10000 41", 13'200}, {"notification 10004 mail", 7700}};
+    for (const auto& [first, coins] : cases) {
+        SCOPED_TRACE(first);
+        const int64_t before = account().balance();
+        if (!first.empty()) step(first);
+        step("restart");
+        const size_t logins = sent("login").size();
+        for (int frame = 0; frame < 1200 && sent("login").size() == logins; ++frame) play(1 / 60.0);
+        comeBackWith("notification 10002 40");
+        step("login");
+        play(5);
+        step("close popups");
+        play(5);
+        EXPECT_EQ(account().balance() - before, coins);
+        step("close popups");
+        step("expect ledger");
+        order("gifts push 40 7000");
+    }
+}
+
 TEST_F(GiftsFromOutsideTest, ASecondLinkWaitsWhileTheFirstGiftShows) {
     comeBackWith("link lucky_welcome");
     step("wait node btn_collect within 20");

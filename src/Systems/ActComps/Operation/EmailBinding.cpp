@@ -54,8 +54,8 @@ void EmailBinding::load() {
                                                                       std::move(next));
                                             }});
     // After a push message.
-    activities::addEnterHandler(kEmailActivity, [](const Value&, Once<> next) {
-        DeepLinkControl::getInstance().clearNotificationData();
+    activities::addEnterHandler(kEmailActivity, [](const Value& pair, Once<> next) {
+        DeepLinkControl::getInstance().dropNotification(pair);
         activityCenter().setCanShowOutsideOfTime(kEmailActivity, true);
         activities::openPopup("collect_user_email_popup", false, {}, std::move(next));
     });
