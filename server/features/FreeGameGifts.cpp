@@ -23,9 +23,10 @@ void giftForLevel(Request& request, const Spin&, Value& result) {
     }
 }
 
+/// Its line stays until they begin: the slot may not load, or has another round left.
 Value shownFreeGames(Request& request) {
     const Value& gift = request.record(kFreeGameGift);
-    if (!gift.has("count") || gift.has("taken")) return {};
+    if (!gift.has("count")) return {};
     return Value::map({{"theme", gift["theme"]}, {"count", gift["count"]}});
 }
 

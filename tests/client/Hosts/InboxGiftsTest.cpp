@@ -158,6 +158,23 @@ TEST_F(InboxGiftsTest, AFreeGamesAnswerThatComesLateCallsNobodyOutOfHisSlot) {
     EXPECT_EQ(themeCtl()->getThemeId(), 101);
 }
 
+TEST_F(InboxGiftsTest, FreeGamesStayInTheInboxWhileTheirSlotHasOthersLeft) {
+    logIn({"on inbox free_game_gifts", R"(set free_game_gift {"theme": 102, "count": 5})",
+           R"(set rounds {"102": {"bet": 100, "free_spins": 1, "free_spin_total": 10, "total_win": 700}})"});
+    play(2);
+    collectFirstGift();
+    step("wait text \"IN 10 FREE GAMES\"");
+    EXPECT_EQ(giftCount(), 1u);
+    press("slot_dialog.root.btn");
+    play(15);
+    tap("btn_lobby");
+    step("wait scene LobbyScene");
+    play(2);
+    collectFirstGift();
+    step("wait text \"5 FREE GAMES\"");
+    EXPECT_EQ(giftCount(), 0u);
+}
+
 TEST_F(InboxGiftsTest, CouponsWithoutACardAreListed) {
     logIn({"on store", "activity on 20023", "activity on 21031", "activity on 21034"});
     const auto& ratios = activity<ActivityComponent_Coupon>();
