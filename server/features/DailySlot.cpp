@@ -111,8 +111,8 @@ Value drawSpin(Request& request, const Value& factors, std::optional<double> mul
     return Value::map({{"factors", factors}, {"win_info", result}});
 }
 
-/// A deluxe spin wins on average what its price buys in the store. Where a day's factors make the free spin worth as
-/// much, it is worth still more.
+/// A deluxe spin wins on average what its price buys in the store, and Slot Blast, which he has paid for, raises that.
+/// Where a day's factors make the free spin worth as much, it is worth still more.
 double boughtMultiplier(Request& request) {
     double weights = 0, average = 0;
     for (int64_t row = kJackpotRow; row <= kRows; ++row) {
@@ -122,7 +122,7 @@ double boughtMultiplier(Request& request) {
         weights += weight;
         average += weight * win;
     }
-    average *= product(screenFactors(request)) / weights;
+    average *= product(Value(screenFactors(request)).set("slot_blast", 1)) / weights;
     const Value& deluxe = rules(request)["deluxe"];
     const auto worth = static_cast<double>(packCoins(request, deluxe["price"].asNumber()));
     return std::max(deluxe["least_multiplier"].asNumber(), std::round(worth / average));
