@@ -64,7 +64,8 @@ struct Sale {
     double time = 0;  ///< when the player chose to buy it
     Value runs;       ///< those activities' runs that count for it, by the record's name
 
-    void addBonus(const Value& prize);  ///< sums amounts, joins lists
+    void addBonus(const Value& prize);                                      ///< sums amounts, joins lists
+    int64_t boughtCoins() const { return coins + bonus["coins"].asInt(); }  ///< some offers give theirs as a prize
     Value stored() const;
     static Sale read(const Value& stored);
 };

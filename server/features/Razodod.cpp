@@ -69,7 +69,7 @@ void addFlameProgress(Feature& razodod) {
     razodod.onPurchase([](Request& request, Sale& sale, Value& reply) {
         FlameSeason season = FlameSeason::current(request);
         if (sale.offer == FlameSeason::kBoosterOffer) season.startBooster(kFlameBoosterSeconds);
-        season.count(FlameSeason::kPurchaseMission, static_cast<double>(sale.coins));
+        season.count(FlameSeason::kPurchaseMission, static_cast<double>(sale.boughtCoins()));
         reply.set("razodod", season.block());
     });
 }

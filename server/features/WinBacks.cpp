@@ -97,7 +97,7 @@ void openWinBacks(Request& request, Sale& sale, Value&) {
     if (Value* jackpot = winBackRecord(request, kJackpotAgainId)) jackpot->set("paid", true);
     if (Value* rocket = winBackRecord(request, kRocketUpId)) {
         Value& today = rocketToday(request, *rocket);
-        today.set("bought", today["bought"].asInt() + sale.coins);
+        today.set("bought", today["bought"].asInt() + sale.boughtCoins());
     }
 }
 
