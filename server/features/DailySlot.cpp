@@ -63,6 +63,10 @@ int64_t rowWin(Request& request, int64_t row, double total) {
     return std::llround(total * kParts * (1 + 1e-13)) * rules(request)["paytable"][kRows - row].asInt() / kParts;
 }
 
+int64_t spinWin(Request& request, int64_t row, double total, bool isDeluxe) {
+    return row == kJackpotRow ? jackpotWin(request, total, isDeluxe) : rowWin(request, row, total);
+}
+
 // ---- Drawing ----
 
 const Value& rowRule(Request& request, int64_t row) {
@@ -99,16 +103,25 @@ Value drawSpin(Request& request, const Value& factors, std::optional<double> mul
     for (const Value& key : lines[request.server.random().whole(0, std::ssize(lines) - 1)].items())
         reels.push(Value::list({key}));
 
-    const bool isJackpot = row == kJackpotRow;
-    const int64_t win = isJackpot ? jackpotWin(request, total, isDeluxe) : rowWin(request, row, total);
     const int64_t id = record(request)["count"].asInt() + 1;
     record(request).set("count", id);
     const Value result = Value::map({{"id", id},
                                      {"result", Value::map({{"item_list", reels}})},
                                      {"win_index", row + 1},
-                                     {"is_jp", isJackpot ? 1 : 0},
-                                     {"total_win", win}});
+                                     {"is_jp", row == kJackpotRow ? 1 : 0},
+                                     {"total_win", spinWin(request, row, total, isDeluxe)}});
     return Value::map({{"factors", factors}, {"win_info", result}});
+}
+
+/// A free spin waits when the game was closed before its end. Slot Blast that he has bought since then raises it.
+void addBlastToWaitingSpin(Request& request) {
+    const Value blast = currentFactors(request)["slot_blast"];
+    Value& spin = record(request).edit("free");
+    if (blast.asNumber() <= spin["factors"]["slot_blast"].asNumber()) return;
+    spin.edit("factors").set("slot_blast", blast);
+    record(request).set("factors", spin["factors"]);
+    const int64_t row = spin["win_info"]["win_index"].asInt() - 1;
+    spin.edit("win_info").set("total_win", spinWin(request, row, product(spin["factors"]), false));
 }
 
 /// A deluxe spin wins on average what its price buys in the store, and Slot Blast, which he has paid for, raises that.
@@ -227,7 +240,9 @@ Value drawFreeSpin(Request& request) {
     using namespace daily_slot;
     if (!hasFreeSpin(request)) return request.refuse("not ready");
     Value& kept = record(request);
-    if (!kept.has("free")) {
+    if (kept.has("free")) {
+        addBlastToWaitingSpin(request);
+    } else {
         if (hasPlayedToday(request)) kept.set("gifts", kept["gifts"].asInt() - 1);
         const Value spin = drawSpin(request, currentFactors(request));
         kept.set("day", request.server.today());
