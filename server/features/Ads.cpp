@@ -88,12 +88,25 @@ Commands::Part payOffer(const char* offer) {
     };
 }
 
-/// Pays the coins of the last level-up once more.
+/// The notice of a level may still show its video when the next level is reached: each has an offer of its own.
+void offerDoubling(Value& record, const Value& levels) {
+    constexpr int64_t kLevelsKept = 3;
+    if (levels.empty()) return;
+    int64_t coins = 0;
+    for (const Value& level : levels.items()) coins += level["coins"].asInt();
+    const int64_t reached = levels[levels.size() - 1]["level"].asInt();
+    Value& offers = record.edit("level_ups");
+    offers.set(std::to_string(reached), coins);
+    offers.erase(std::to_string(reached - kLevelsKept));
+}
+
+/// Pays once more what a spin's levels have brought.
 void doubleLevelUp(Request& request, Value& reply) {
-    Value& record = adRecord(request);
-    if (!record["level_up"]) return void(reply.set("error", "no level-up"));
-    reply.set("level_up_prize", request.grant(Value::map({{"coins", record["level_up"]}})));
-    record.erase("level_up");
+    const std::string level = request.data["level"].asText();
+    Value& offers = adRecord(request).edit("level_ups");
+    if (!offers.has(level)) return void(reply.set("error", "no such level-up"));
+    reply.set("level_up_prize", request.grant(Value::map({{"coins", offers[level]}})));
+    offers.erase(level);
 }
 
 Value reportInterstitial(Request& request) {
@@ -108,9 +121,7 @@ Value reportInterstitial(Request& request) {
 void offerAfterSpin(Request& request, const Spin& spin, Value& result) {
     if (levelOf(request) < kFirstLevel) return;
     Value& record = adRecord(request);
-    int64_t levelUpCoins = 0;
-    for (const Value& level : result["levelup"].items()) levelUpCoins += level["coins"].asInt();
-    if (levelUpCoins) record.set("level_up", levelUpCoins);
+    offerDoubling(record, result["levelup"]);
     const auto offer = [&](const std::string& field, int64_t coins) {
         Value& end = record.edit(field + "_end");
         if (request.server.now() < end.asNumber()) coins = std::max(coins, record[field].asInt());

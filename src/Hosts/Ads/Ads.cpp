@@ -5,6 +5,7 @@
 #include "src/Common/DownloadTypes.h"
 #include "src/Common/Packages.h"
 #include "src/Common/ServerClock.h"
+#include "src/Common/Tables.h"
 #include "src/Controllers/Lobby/HeaderFooterControl.h"
 #include "src/Controllers/Lobby/LobbyControl.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
@@ -52,14 +53,15 @@ bool offerDoubling(Node& show, const Value& levels) {
     auto* button = show.item<Button>("root.btn_double");
     if (!button || !levels[0].has("coins") || !adControl().canShowAds(ADType::REWARDVIDEO)) return false;
     ctorUIComponent<LanguageLabel>(button->item("label")).setOriginMaxWidth(240).setStringConfig({"ADS.double_it"});
-    button->setOnTap([button] {
+    const auto wantAgain = [button = Handle<Button>(button)] {  // who has left the video early
+        if (button) button->setEnabled(true);
+    };
+    const auto nameLevel = [level = table::last(levels)["level"]] { return Value::map({{"level", level}}); };
+    button->setOnTap([button, wantAgain, nameLevel] {
         button->setEnabled(false);
+        setAdReceiver(ADSource::LevelUp, {.failure = wantAgain, .claimFields = nameLevel});
         if (adControl().canShowAds(ADType::REWARDVIDEO)) adControl().showAds(ADType::REWARDVIDEO, ADSource::LevelUp);
     });
-    // Who has left the video early may still want it.
-    setAdReceiver(ADSource::LevelUp, {.failure = [button = Handle<Button>(button)] {
-                      if (button) button->setEnabled(true);
-                  }});
     return true;
 }
 

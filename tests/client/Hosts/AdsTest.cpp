@@ -540,7 +540,7 @@ TEST_F(AdsTest, AVideoDoublesWhatALevelBrought) {
     tap("btn_spin");
     step("wait node btn_double");
     play(1);
-    const int64_t coins = account()["ads"]["level_up"].asInt(), before = account().balance();
+    const int64_t coins = account()["ads"]["level_ups"]["21"].asInt(), before = account().balance();
     EXPECT_GT(coins, 0);
     tap("btn_double");
     play(1);
@@ -552,6 +552,34 @@ TEST_F(AdsTest, AVideoDoublesWhatALevelBrought) {
     EXPECT_EQ(account().balance() - before, coins);
     step("wait text \"YOU WON\"");
     step("back");
+    play(4);
+    step("expect ledger");
+}
+
+TEST_F(AdsTest, EachOfTwoLevelsInARowIsDoubled) {
+    tap("theme_101");
+    step("wait node btn_spin");
+    play(3);
+    order("slot levelup lose");
+    tap("btn_spin");
+    step("wait node btn_double");
+    play(3);
+    order("slot levelup lose");
+    tap("btn_spin");
+    play(1);
+    const Value offers = account()["ads"]["level_ups"];
+    ASSERT_EQ(offers.size(), 2u);
+    for (const char* level : {"21", "22"}) {
+        const int64_t before = account().balance();
+        step("wait node btn_double");
+        play(0.5);
+        tap("btn_double");
+        watchVideo();
+        play(2);
+        EXPECT_EQ(account().balance() - before, offers[level].asInt()) << level;
+        step("wait text \"YOU WON\"");
+        step("back");
+    }
     play(4);
     step("expect ledger");
 }
