@@ -149,6 +149,8 @@ void AdMarqueeController::checkRewardShow(Once<> callback, bool overlap) {
 
 void AdMarqueeController::checkNeedShowAdReward(Once<> callback) {
     if (adRewards().getPushMapDataLeftNums() == 0 || !_waitingReminder.expired()) return callback();
+    if (isAvailable() && !hasDownloaded() && !isDownloading())  // he has never opened the wheel
+        downloadResource([this] { checkNeedShowAdReward(); });
     auto reminder = std::make_shared<bool>();
     _waitingReminder = reminder;
     showAdMarqueeDialog(PopupData(Value::map({{"need_add_progress", true}})).with(std::move(reminder)),

@@ -54,6 +54,17 @@ struct AdWheelTest : LiveGame {
     }
 };
 
+struct AdWheelFirstStageTest : LiveGame {};
+
+TEST_F(AdWheelFirstStageTest, OpensTheWheelForWhoHasNeverSeenIt) {
+    logIn({"on ads ad_wheel", "level 20"});
+    play(5);
+    ASSERT_FALSE(adWheel().hasDownloaded());
+    order("set ads.videos 5");
+    sendRequest("collect_free_ad_reward", Value::map(), {}, {});  // its reply brings the reached stage
+    step("wait text \"YOU WON\"");
+}
+
 TEST_F(AdWheelTest, AReachedStageOpensTheWheelOnceAndCountsInTheFooter) {
     order("set ads.videos 5");
     sendRequest("collect_free_ad_reward", Value::map(), {}, {});  // its reply brings the reached stage
