@@ -90,6 +90,13 @@ void announceMasterTime(int tid) {
         {.from = "gm_time_notif", .show = Value::map({{"tid", tid}}), .cls = makeMasterTimeNotice});
 }
 
+/// Bought time runs at once. Who has bought it in the lobby is shown how much is left, and the way to the slot.
+void showBoughtMasterTime() {
+    if (inTheme() || !activities::canPlay("game_master_deal")) return;
+    const auto slot = activityCenter().getActivityThemeID("game_master_deal");
+    activities::openPopup("game_master_info_popup", false, Value::map({{"theme_id", slot.value_or(0)}}));
+}
+
 }
 
 ActivityComponent& components::GameMaster() { return master(); }
@@ -138,6 +145,7 @@ void ActivityComponent_GameMaster::setData(const Value& data, std::string_view f
     if (from == FROM::COLLECT_STORE) {
         if (data.has("game_master_times") || allEnd) redrawLobbyFor("cs_game_master");
         updateAllThemeGameMasterDealData(false, true);
+        if (data.has("game_master_times")) showBoughtMasterTime();
     } else {
         setAllThemeGameMasterDealData(data);
     }

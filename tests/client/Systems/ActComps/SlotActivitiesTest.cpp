@@ -1,6 +1,7 @@
 #include "rig/PopupSteps.h"
 #include "server/Account.h"
 #include "server/GameServer.h"
+#include "src/Common/ThemePause.h"
 #include "src/Controllers/Lobby/LobbyControl.h"
 #include "src/Hosts/ActivityCenter/PlainPopupRow.h"
 #include "src/Hosts/Gift/GiftControl.h"
@@ -416,6 +417,15 @@ TEST_F(SlotActivitiesTest, ASlotOffersGameMasterTimeOrTellsHowMuchIsLeft) {
         EXPECT_EQ(shown("time_left") != nullptr, isMaster);
         EXPECT_EQ(showsText("$1.99"), !isMaster);
     }
+}
+
+TEST_F(SlotActivitiesTest, GameMasterTimeBoughtInTheLobbyLeadsToItsSlot) {
+    logIn({"on store", "level 12", "activity on game_master_deal tid=101"});
+    for (const char* line :
+         {"close popups", "buy 99990004", "wait 2", "tap btn_pay", "wait 2", "tap btn_collect", "wait 6",
+          "expect popup game_master_info_popup", "expect node time_left", "tap btn_play", "wait scene PlayScene"})
+        step(line);
+    EXPECT_EQ(playedTheme()->getThemeId(), 101);
 }
 
 TEST_F(SlotActivitiesTest, TimeInAnotherSlotIsAnnounced) {
