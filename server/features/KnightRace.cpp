@@ -1,4 +1,4 @@
-// The level-up speed race: turns of an hour against rivals who level up by the clock. docs/protocol/linked-prizes.md.
+// The level-up speed race: turns against rivals who level up by the clock. docs/protocol/linked-prizes.md.
 // Its record: {start, levels, place}; `place` is set when the player has finished.
 
 #include "server/ActivityFeature.h"
@@ -9,7 +9,7 @@ namespace ravo::server {
 
 namespace {
 
-constexpr int64_t kRaceSeconds = 3600, kRaceLevels = 3, kRacePlaces = 3;
+constexpr int64_t kRaceLevels = 3, kRacePlaces = 3;
 constexpr int kRaceBoosterOffer = 30601, kRaceBoosterSeconds = 1800;
 
 struct RaceRival {
@@ -18,6 +18,8 @@ struct RaceRival {
 };
 constexpr RaceRival kRaceRivals[] = {
     {"Sir Rowan", 900}, {"Lady Maud", 1800}, {"Sir Edmund", 2700}, {"Squire Tom", 4500}};
+/// A turn is over when its last prize is gone.
+constexpr int64_t kRaceSeconds = kRaceRivals[kRacePlaces - 1].seconds;
 
 /// The run's end cuts the last one short.
 struct RaceTurn {

@@ -41,6 +41,14 @@ TEST_F(LinkedPrizesTest, TheRaceTellsOfNoBoosterThatNobodyHas) {
     }
 }
 
+TEST_F(LinkedPrizesTest, ARaceIsOverWhenItsLastPrizeIsGone) {
+    logIn({"activity on lup_speed_race"});
+    for (const char* line : {"close popups", "server clock 2600", "wait 1", "popup lup_speed_race_popup",
+                             R"(expect text "first three")", "back", "server clock 100", "wait 1", "close popups",
+                             "popup lup_speed_race_popup", R"(expect text "race is over")"})
+        step(line);
+}
+
 TEST_F(LinkedPrizesTest, WhatFollowsTheBanksPrizeComesAlsoOnALostLine) {
     for (const bool isCut : {false, true}) {
         logIn({"activity on mb_challenge_normal"});
