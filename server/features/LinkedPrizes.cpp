@@ -146,36 +146,46 @@ void addBankChallenge(Commands& commands) {
 
 constexpr int64_t kManiaSpins = 100;
 
-Track maniaTrack(ActivityPlay& play) { return linkedTrack(play, {kManiaSpins}); }
+/// Spins go on counting while a prize waits: automatic ones may run, and a game begins with the collect.
+int64_t maniaSpins(const ActivityPlay& play) { return play.state["points"].asInt(); }
+
+Value maniaPrize(ActivityPlay& play) { return linkedSteps(play, {kManiaSpins})[0].free; }
 
 Value maniaMission(int64_t spins) {
-    return Value::map({{"type", 1}, {"min_bet", 0}, {"progress", spins}, {"target", kManiaSpins}});
+    return Value::map(
+        {{"type", 1}, {"min_bet", 0}, {"progress", std::min(spins, kManiaSpins)}, {"target", kManiaSpins}});
 }
 
 Value maniaInfo(ActivityPlay& play) {
-    return Value::map({{"ab_test", 1}, {"prize", 0}, {"mission", maniaMission(maniaTrack(play).points())}});
+    return Value::map({{"ab_test", 1}, {"prize", 0}, {"mission", maniaMission(maniaSpins(play))}});
+}
+
+Value takeManiaPrizes(ActivityPlay& play) {
+    const int64_t missions = maniaSpins(play) / kManiaSpins;
+    play.state.set("points", maniaSpins(play) % kManiaSpins);
+    return missions > 0 ? coinPrize(missions * maniaPrize(play)["coins"].asInt()) : Value();
 }
 
 void addMiniGameMania(Commands& commands) {
     ActivityFeature mania(commands, {"mini_game_mania"});
-    mania.onPaidSpin([](ActivityPlay& play, const Spin&, Value&) { maniaTrack(play).add(1); });
+    mania.onPaidSpin([](ActivityPlay& play, const Spin&, Value&) { play.state.set("points", maniaSpins(play) + 1); });
     // A mission of 0 spins would be complete, and its prize offered. So it ends as one that has not begun.
     const Value ended = maniaMission(0);
     mania.addBlock("mini_game_30502_info", {"login", "keepalive"}, maniaInfo,
                    Value::map({{"ab_test", 0}, {"prize", 0}, {"mission", ended}}));
     mania.addBlock(
         "mini_game_30502_mission_info", {"status_sync"},
-        [](ActivityPlay& play) { return maniaMission(maniaTrack(play).points()); }, ended);
-    mania.owes(maniaTrack);
+        [](ActivityPlay& play) { return maniaMission(maniaSpins(play)); }, ended);
+    mania.owes(takeManiaPrizes);
     mania.add("pick_or_send_inbox", [](ActivityPlay& play) {
         if (play.request.data["activity"] != "mini_game_mania") return Value();
-        if (!maniaTrack(play).isFinished()) return play.request.refuse("the mission is open");
+        if (maniaSpins(play) < kManiaSpins) return play.request.refuse("the mission is open");
+        play.state.set("points", maniaSpins(play) - kManiaSpins);
         Value reply;
         if (play.request.server.isOn("daily"))
             reply.set("reward_30502", Value::map({{"slots_of_cash_normal_status", giveFreeSpin(play.request)}}));
         else
-            reply.set("prize_30502", maniaTrack(play).collect(play.request, 0));
-        for (const char* field : {"points", "free_collected"}) play.state.erase(field);  // the mission begins again
+            reply.set("prize_30502", play.request.grant(maniaPrize(play)));
         return reply.set("mini_game_30502_info", maniaInfo(play));
     });
 }

@@ -135,6 +135,23 @@ TEST_F(LinkedPrizesTest, TheClosingPrizeIsPaidOnce) {
     step("expect ledger");
 }
 
+TEST_F(LinkedPrizesTest, SpinsCountForTheNextMiniGameWhileOneWaits) {
+    logIn({"activity on mini_game_mania", "set mini_game_mania.points 99"});
+    tap("theme_101");
+    step("wait node btn_spin");
+    play(3);
+    for (int spin = 0; spin < 2; ++spin) {
+        order("slot lose");
+        tap("btn_spin");
+        play(6);
+        step("close popups");
+    }
+    for (const char* line :
+         {"popup mini_game_mania_popup", "tap btn_collect", "wait 2", "close popups", "popup mini_game_mania_popup"})
+        step(line);
+    EXPECT_TRUE(showsText("1 / 100"));
+}
+
 TEST_F(LinkedPrizesTest, MiniGameManiaEndsWithoutOfferingAPrize) {
     for (const std::string spins : {"3", "100"}) {
         logIn({"activity on mini_game_mania", "set mini_game_mania.points " + spins});
