@@ -5,6 +5,7 @@
 #include "src/Model/User.h"
 #include "src/Systems/ActComps/BlastDeluxe/ActivityComponent_BlastDeluxe.h"
 #include "src/Systems/ActComps/Festival/ActivityComponent_Festival.h"
+#include "src/Systems/ActComps/GameMaster/ActivityComponent_GameMaster.h"
 #include "src/Systems/ActComps/WelcomeBack/ActivityComponent_WelcomeBack.h"
 #include "src/Systems/ActComps/Win/ActivityComponent_Win.h"
 #include "src/UI/PopupController.h"
@@ -80,6 +81,8 @@ void fund(const Value& popup, Next next) { popups().popupDialogDirectly(popup.te
 
 void spinup_advice(const Value&, Next next) { popups().popupDialogDirectly("spinup_advice", {}, next); }
 
+void game_master(const Value&, Next next) { ActivityComponent_GameMaster::showBoughtTime(next); }
+
 constexpr PurchaseStep kHandleProcess[] = {
     {"one_plus_one_free", one_plus_one_free, "one_plus_one_deal"},
     {"pc_deal", pc_deal, "fbw_new_user_payment_prize"},
@@ -100,6 +103,7 @@ constexpr PurchaseStep kHandleProcess[] = {
     {"birthday_challenge", birthday_challenge},
     {"fund", fund},
     {"spinup_advice", spinup_advice},
+    {"game_master", game_master, "game_master_times"},  // last: it leads to the slot
 };
 
 }

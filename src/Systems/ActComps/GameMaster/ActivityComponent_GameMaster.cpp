@@ -90,13 +90,6 @@ void announceMasterTime(int tid) {
         {.from = "gm_time_notif", .show = Value::map({{"tid", tid}}), .cls = makeMasterTimeNotice});
 }
 
-/// Bought time runs at once. Who has bought it in the lobby is shown how much is left, and the way to the slot.
-void showBoughtMasterTime() {
-    if (inTheme() || !activities::canPlay("game_master_deal")) return;
-    const auto slot = activityCenter().getActivityThemeID("game_master_deal");
-    activities::openPopup("game_master_info_popup", false, Value::map({{"theme_id", slot.value_or(0)}}));
-}
-
 }
 
 ActivityComponent& components::GameMaster() { return master(); }
@@ -145,7 +138,6 @@ void ActivityComponent_GameMaster::setData(const Value& data, std::string_view f
     if (from == FROM::COLLECT_STORE) {
         if (data.has("game_master_times") || allEnd) redrawLobbyFor("cs_game_master");
         updateAllThemeGameMasterDealData(false, true);
-        if (data.has("game_master_times")) showBoughtMasterTime();
     } else {
         setAllThemeGameMasterDealData(data);
     }
@@ -246,6 +238,13 @@ void ActivityComponent_GameMaster::updateAllThemeGameMasterDealData(bool activat
     }
     if (const int64_t left = getAllGameMasterTime(); left >= 0)
         restartTimer("all_theme_game_master_end", left, [] { redrawLobbyFor("game_master"); });
+}
+
+void ActivityComponent_GameMaster::showBoughtTime(Once<> next) {
+    const int slot = activityCenter().getActivityThemeID("game_master_deal").value_or(0);
+    const bool isThere = themeCtl() && getNormalThemeId(themeCtl()->getThemeId()) == slot;
+    if (isThere || !activities::canPlay("game_master_deal")) return next();
+    activities::openPopup("game_master_info_popup", true, Value::map({{"theme_id", slot}}), std::move(next));
 }
 
 std::pair<double, double> ActivityComponent_GameMaster::getGameChipBuyDataBuyIndex(int index) const {

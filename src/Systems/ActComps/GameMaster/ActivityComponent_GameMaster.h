@@ -45,6 +45,8 @@ public:
     void setAllThemeGameMasterDealData(const Value& data);
     /// Extends the deals of all game-master slots to the end of the all-theme deal.
     void updateAllThemeGameMasterDealData(bool activate, bool is_init);
+    /// It runs at once: who has bought it elsewhere is shown how much is left, and the way to the slot.
+    static void showBoughtTime(Once<> next);
 
     // Time for chips: {chips_cost, chips_benefit}.
     const Value& getGameChipBuyData() const { return game_master_chips_data; }

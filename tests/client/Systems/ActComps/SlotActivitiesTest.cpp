@@ -419,13 +419,18 @@ TEST_F(SlotActivitiesTest, ASlotOffersGameMasterTimeOrTellsHowMuchIsLeft) {
     }
 }
 
-TEST_F(SlotActivitiesTest, GameMasterTimeBoughtInTheLobbyLeadsToItsSlot) {
-    logIn({"on store", "level 12", "activity on game_master_deal tid=101"});
-    for (const char* line :
-         {"close popups", "buy 99990004", "wait 2", "tap btn_pay", "wait 2", "tap btn_collect", "wait 6",
-          "expect popup game_master_info_popup", "expect node time_left", "tap btn_play", "wait scene PlayScene"})
-        step(line);
-    EXPECT_EQ(playedTheme()->getThemeId(), 101);
+TEST_F(SlotActivitiesTest, GameMasterTimeBoughtElsewhereLeadsToItsSlot) {
+    for (const bool isInSlot : {false, true}) {
+        logIn({"on store", "level 12", "activity on game_master_deal tid=101"});
+        step("close popups");
+        if (isInSlot)
+            for (const char* line : {"tap theme_102", "wait node btn_spin", "wait 3"}) step(line);
+        for (const char* line : {"buy 99990004", "wait 2", "tap btn_pay", "wait 2", "tap btn_collect", "wait 6",
+                                 "expect popup game_master_info_popup", "expect node time_left", "tap btn_play",
+                                 "wait 4", "wait scene PlayScene"})
+            step(line);
+        EXPECT_EQ(playedTheme()->getThemeId(), 101);
+    }
 }
 
 TEST_F(SlotActivitiesTest, TimeInAnotherSlotIsAnnounced) {
