@@ -64,6 +64,8 @@ struct Sale {
     double time = 0;  ///< when the player chose to buy it
     Value runs;       ///< those activities' runs that count for it, by the record's name
 
+    /// Coupons for coin packs are only for these. Offers and funds may have the same type, but a seller of their own.
+    bool isCoinPack() const { return type == "store" && offer == 0; }
     void addBonus(const Value& prize);                                      ///< sums amounts, joins lists
     int64_t boughtCoins() const { return coins + bonus["coins"].asInt(); }  ///< some offers give theirs as a prize
     Value stored() const;

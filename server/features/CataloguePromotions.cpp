@@ -50,7 +50,7 @@ void load(Commands& commands) {
         return Value::map({{"count", charmsLeft(play)}, {"ratio", kCharms}});
     });
     charms.onPurchase([](ActivityPlay& play, Sale& sale, Value&) {
-        if (sale.type != "store" || charmsLeft(play) <= 0) return;
+        if (!sale.isCoinPack() || charmsLeft(play) <= 0) return;
         packs::count(play.state, "used");
         pay(sale, kCharms);
     });

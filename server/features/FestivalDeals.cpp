@@ -304,7 +304,7 @@ void addFestivalCoupons(Commands& commands) {
     ActivityFeature coupons(commands, {"labor_day_coupon"});
     coupons.onPurchase([](ActivityPlay& play, Sale& sale, Value&) {
         const int64_t used = play.state["used"].asInt();
-        if (sale.type != "store" || used >= std::ssize(kCouponRatios)) return;
+        if (!sale.isCoinPack() || used >= std::ssize(kCouponRatios)) return;
         sale.addBonus(coinPrize(sale.coins * kCouponRatios[used] / 100));
         count(play.state, "used");
     });
