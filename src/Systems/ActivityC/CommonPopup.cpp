@@ -2,6 +2,7 @@
 
 #include "src/Common/Spine.h"
 #include "src/Hosts/Activity/ActivityUtils.h"
+#include "src/Hosts/ActivityCenter/ActivityCenterControl.h"
 #include "src/Systems/ActComps/GameMaster/ActivityComponent_GameMaster.h"
 #include "src/Systems/ActivityC/SlotPopupParts.h"
 
@@ -30,16 +31,26 @@ CommonPopup::CommonPopup(const Row& row, const Value& data)
 void CommonPopup::loadControls() {
     showSlotPicture(*this);
     addSkeletons();
-    if (_row.style == Style::Deal && item("root.text")) {
-        const auto& master = activity<ActivityComponent_GameMaster>();
-        setText("root.text", {"SLOT_ACTIVITY.game_master_deal", {master.getWinPercent(), master.getDealMinutes()}});
-    }
-    addTouchEvent(item("root.btn_play"), [this] {
-        if (_row.style == Style::Deal)
+    const bool isForSale = _row.style == Style::Deal && !showMasterTime();
+    addTouchEvent(item("root.btn_play"), [this, isForSale] {
+        if (isForSale)
             openStore();
         else
             enterTheme();
     });
+}
+
+/// While the time that he has bought runs, the deal leads to its slot. Returns whether it does.
+bool CommonPopup::showMasterTime() {
+    const auto& master = activity<ActivityComponent_GameMaster>();
+    const bool runs = master.isGameMasterDealTheme(activityCenter().getActivityThemeID(activityName).value_or(0));
+    if (runs) setText("root.btn_play.label", {"COMMON_BUTTON.theme_play_now"});
+    if (!item("root.text")) return runs;
+    if (runs)
+        setText("root.text", {"SLOT_ACTIVITY.game_master_rules", {master.getWinPercent()}});
+    else
+        setText("root.text", {"SLOT_ACTIVITY.game_master_deal", {master.getWinPercent(), master.getDealMinutes()}});
+    return runs;
 }
 
 void CommonPopup::addSkeletons() {

@@ -22,6 +22,7 @@ public:
     void loadControls() override;
 
 private:
+    bool showMasterTime();
     void addSkeletons();
 
     const Row _row;

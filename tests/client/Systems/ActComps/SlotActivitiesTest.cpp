@@ -409,7 +409,17 @@ TEST_F(SlotActivitiesTest, ASlotOffersGameMasterTimeOrTellsHowMuchIsLeft) {
             play(3);
             step("close popups");
         }
-        tap("theme_101");
+        step("card game_master_deal");
+        tap("card_game_master_deal.btn");
+        play(2);
+        EXPECT_EQ(showsText("While your time runs"), isMaster);
+        tap("btn_play");
+        play(2);
+        if (!isMaster) {
+            step("expect popup store");
+            step("close popups");
+            tap("theme_101");
+        }
         step("wait node btn_spin");
         play(4);
         step("expect popup game_master_info_popup");
