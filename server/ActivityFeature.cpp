@@ -300,8 +300,10 @@ void ActivityFeature::onPurchase(std::function<void(ActivityPlay&, Sale&, Value&
     _commands.shop().listeners.push_back(
         [skins = _skins, listener = std::move(listener)](Request& request, Sale& sale, Value& reply) {
             playOrder(request, skins, sale, [&](ActivityPlay& play, bool isOver) {
-                Value untold = Value::map();  // the client has put the activity away
-                listener(play, sale, isOver ? untold : reply);
+                // The client has put the activity away. It only hears of results that no inbox offers.
+                Value untold = Value::map();
+                const bool isTold = !isOver || activityOf(request, skins).showsResults;
+                listener(play, sale, isTold ? reply : untold);
             });
         });
 }

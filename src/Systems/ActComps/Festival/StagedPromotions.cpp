@@ -104,8 +104,9 @@ void CombinationPromotion::take(const Value& record, std::string_view from) {
     if (!record) return;
     if (from == FROM::COLLECT_STORE) {  // the player model has stored it
         const std::string_view skin = playableCombination();
+        if (skin.empty()) return showUncollected({});  // bought at the last moment
         const Value& bundles = StoreControl::getInstance().getBlackFridayPromotion();
-        if (!skin.empty()) showBundlePrize(skin, bundles[record["purchase_times"].asInt() - 1]);
+        showBundlePrize(skin, bundles[record["purchase_times"].asInt() - 1]);
         return;
     }
     setBlackFridayPromotionInfoData(record);

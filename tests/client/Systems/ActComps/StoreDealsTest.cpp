@@ -194,6 +194,23 @@ TEST_F(StoreDealsTest, ASpinThatLeavesLittleOffersABox) {
     step("expect ledger");
 }
 
+TEST_F(StoreDealsTest, WhatIsPaidForAfterTheOffersEndShowsItsPrizeAtOnce) {
+    const std::pair<std::string, std::vector<std::string>> offers[] = {
+        {"halloween_box_promotion", {"choice2", "btn_buy"}}, {"new_year_combination_promotion", {"line1.btn"}}};
+    for (const auto& [offer, buttons] : offers) {
+        SCOPED_TRACE(offer);
+        logIn({"activity on " + offer + " for 3600"});
+        step("popup " + offer + "_popup");
+        for (const std::string& button : buttons) press(button);
+        step("server clock 3600");
+        payAndCollect();
+        EXPECT_TRUE(isOpen(offer + "_collect_popup"));
+        press("btn_collect");
+        takePrize();
+        step("expect ledger");
+    }
+}
+
 TEST_F(StoreDealsTest, TheMarkChangesOnceAtEachEdge) {
     logIn();
     const auto offer = [](int64_t left) {
