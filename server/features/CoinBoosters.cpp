@@ -124,6 +124,11 @@ void addOffers(Commands& commands) {
         if (WaitingResult(ActivityFeature::openAnyTime(request, kChestOffer.skins).state).count() > 0)
             reply.set("dreamy_deals_chest", 1);
     });
+    // While the offer runs its page has the chest.
+    commands.join("collect_store", [](Request& request, Value& reply) {
+        const ActivityPlay play = ActivityFeature::openAnyTime(request, kChestOffer.skins);
+        if (!play.isOn() && WaitingResult(play.state).count() > 0) reply.set("dreamy_deals_chest", 1);
+    });
     // Its card leaves the lobby with the last package, and no login tells of its chest.
     inbox::addResults(commands, kCommonOffer.skins.front());
     addOffer(commands, kCommonOffer)

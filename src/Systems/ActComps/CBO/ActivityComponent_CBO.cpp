@@ -91,10 +91,10 @@ void ActivityComponent_CBO::setData(const Value& data, std::string_view from) {
     activityCenter().setActivityDataById(kCommonId, "data", data["coin_booster_offer_new_23011"]);
     for (const int id : kChestSkinIds)
         activityCenter().setActivityDataById(id, "reward", data["coin_booster_offer_" + std::to_string(id)]);
-    if (from == FROM::LOGIN && data["dreamy_deals_chest"].asInt() == 1) {
-        _state.chest.chestWaits = true;
-        activities::addEnterHandleData(kChestEntry);
-    }
+    if (data["dreamy_deals_chest"].asInt() != 1) return;
+    _state.chest.chestWaits = true;
+    if (from == FROM::LOGIN) activities::addEnterHandleData(kChestEntry);
+    if (from == FROM::COLLECT_STORE) popups().popupDialogInTurn(kBoosterChestPopup);  // bought at the last moment
 }
 
 void ActivityComponent_CBO::setStoreInfo(const Value& store_info) {

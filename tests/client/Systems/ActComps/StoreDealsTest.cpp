@@ -211,6 +211,20 @@ TEST_F(StoreDealsTest, WhatIsPaidForAfterTheOffersEndShowsItsPrizeAtOnce) {
     }
 }
 
+TEST_F(StoreDealsTest, TheLastPackageOpensTheChestAlsoAfterTheOffersEnd) {
+    logIn({"activity on coin_booster_offer for 3600", R"(set coin_booster_offer {"index": 4})"});
+    step("popup coin_booster_offer_popup");
+    press("line5.btn");
+    step("server clock 3600");
+    payAndCollect();
+    if (shown("btn_ok")) press("btn_ok");  // a new VIP tier
+    const int64_t before = account().balance();
+    press("btn_chest");
+    takePrize();
+    EXPECT_GT(account().balance(), before);
+    step("expect ledger");
+}
+
 TEST_F(StoreDealsTest, TheMarkChangesOnceAtEachEdge) {
     logIn();
     const auto offer = [](int64_t left) {
