@@ -52,6 +52,14 @@ PlainLine prizeLine(BirthdayCake& cake, int step, PrizeLane lane) {
             .lit = isPlus};
 }
 
+/// Only for tokens that no layer needs: a box would take them from the next one.
+PlainLine boxLine(BirthdayCake& cake) {
+    const auto open = [&cake] { cake.sendBirthdayCakePushGraphBox(Value::map({{"num", 1}})); };
+    return {.text = {"FESTIVAL.cake_box", {kTokensForBox}},
+            .progress = {static_cast<double>(cake.tokens()), static_cast<double>(kTokensForBox)},
+            .button = plain::button("btn", {"COMMON_BUTTON.open"}, open).onlyIf(cake.tokens() >= kTokensForBox)};
+}
+
 void fillCake(BirthdayCake& cake, PlainPage& page) {
     if (!cake.getBirthdayCakeData()) return;
     const PlainProgress progress = progressOf(cake);
@@ -62,11 +70,7 @@ void fillCake(BirthdayCake& cake, PlainPage& page) {
         page.progress = progress;
     }
 
-    const auto openBox = [&cake] { cake.sendBirthdayCakePushGraphBox(Value::map({{"num", 1}})); };
-    page.lines = {
-        {.text = {"FESTIVAL.cake_box", {kTokensForBox}},
-         .progress = {static_cast<double>(cake.tokens()), static_cast<double>(kTokensForBox)},
-         .button = plain::button("btn", {"COMMON_BUTTON.open"}, openBox).onlyIf(cake.tokens() >= kTokensForBox)}};
+    if (!cake.isBirthdayCakeNeedShow()) page.lines.push_back(boxLine(cake));
     for (int step = 1; step <= BirthdayCake::getBirthdayCakeMaxCount(); ++step)
         for (const PrizeLane lane : {PrizeLane::Free, PrizeLane::High})
             page.lines.push_back(prizeLine(cake, step, lane));

@@ -209,6 +209,22 @@ TEST_F(CandlesTest, TheCakeTellsWhenItsTokensReachTheNextLayer) {
     EXPECT_TRUE(birthday().cake.canSendBirthdayCakeRank());
 }
 
+TEST_F(CandlesTest, GiftBoxesTakeNoTokensFromALayer) {
+    const auto offersBox = [this](const char* record) {
+        logIn(runOf("birthday_cake", record));
+        step("popup birthday_cake_popup");
+        return showsText("Gift box");
+    };
+    EXPECT_FALSE(offersBox(R"({"tokens": 199, "points": 2})"));
+    ASSERT_TRUE(offersBox(R"({"tokens": 1550, "points": 8})"));
+    tap("line1.btn");
+    play(2);
+    tap("btn");
+    play(4);
+    EXPECT_EQ(birthday().cake.tokens(), 1500);
+    step("expect ledger");
+}
+
 TEST_F(CandlesTest, TheFifthEggIsFoundInTheChallengeZoneAndAMissedOneIsBought) {
     logIn({"on challenge", "challenge guide 6", "level 30", "chips 50", "activity on birthday_treasure"});
     step("server clock 345500");
