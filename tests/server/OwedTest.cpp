@@ -271,10 +271,16 @@ TEST_F(OwedInRotationTest, TheNextRunGoesOnWithSpinsThatWereBought) {
     EXPECT_EQ(goTo("zorlex_ferris")["zorlex_ferris"]["purchase_spin_times"], 3);
 }
 
-TEST_F(OwedInRotationTest, ChestsThatWereBoughtWhileTheLotteryIsOffAreThereInTheNext) {
-    goTo("halloween_token_hotdeal", "halloween_lottery_draw");
+TEST_F(OwedInRotationTest, ChestsThatWereWonWhileTheLotteryIsOffAreThereInTheNext) {
+    goTo("halloween_miss_shadow", "halloween_lottery_draw");
+    ask("collect_halloween_sign");
+    EXPECT_EQ(goTo("halloween_lottery_draw")["halloween_lottery_status"]["lottery"], 1);
+}
+
+TEST_F(OwedInRotationTest, ChestsAreSoldOnADayWhenTheyOpen) {
+    goTo("halloween_token_hotdeal");
     buy(60026, 2.99);
-    EXPECT_EQ(goTo("halloween_lottery_draw")["halloween_lottery_status"]["lottery"], 25);
+    EXPECT_EQ(ask("halloween_lottery_spin")["halloween_lottery_status"]["lottery"], 24);
 }
 
 TEST_F(OwedInRotationTest, TokensWhoseStepsBeginAnewArePaidAtTheEnd) {
