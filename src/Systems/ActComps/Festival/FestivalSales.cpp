@@ -95,7 +95,7 @@ void CollectSalePick::fill(PlainPage& page) {
                               .button = plain::collect([this, place] { sendCollectSalePickCoins(place); }),
                               .done = _record["pick_collect_list"][place - 1] == 1});
     if (page.hasAllDone()) page.finish();
-    page.buttons = {plain::store()};
+    page.buttons = {plain::bank()};  // the sale's coins are there
 }
 
 bool getNewYearSaleABTest() {

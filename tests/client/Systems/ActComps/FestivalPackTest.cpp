@@ -203,6 +203,14 @@ TEST_F(FestivalPackTest, ACoinPackUsesACouponAndIsFollowedByTheCoinRushAndTheMar
     step("expect ledger");
 }
 
+TEST_F(FestivalPackTest, TheBirthdaySaleLeadsToWhatIsOnSale) {
+    logIn({"on store", "activity on birthday_sale bank_bonus=50"});
+    step("popup birthday_sale_popup");
+    tap("btn_bank");
+    play(2);
+    EXPECT_TRUE(showsText("1.5X the coins"));
+}
+
 TEST_F(FestivalPackTest, TheUpgradesOfTheCollectChallengeAndTheCakeOpenTheirPrizes) {
     logIn({"activity on collect_challenge", "activity on birthday_cake"});
     bool isReported = false;
