@@ -31,7 +31,7 @@ Value countDownStatus(ActivityPlay& play) {
     const Value prizes = holidays::listOf(gifts(play));
     const DailySignIn signIn(play.state, gifts(play));
     return Value::map({{"index", holidays::dayOf(signIn, play.request)},
-                       {"sign_record", holidays::signRecord(signIn, static_cast<int>(prizes.size()))},
+                       {"sign_record", holidays::signRecord(play, signIn, static_cast<int>(prizes.size()))},
                        {"prize_config", prizes}});
 }
 

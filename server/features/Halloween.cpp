@@ -40,7 +40,8 @@ Value signStatus(ActivityPlay& play) {
                                {"first", day == 0 ? 1 : 0},
                                {"base_prize", dailyPrize()},
                                {"last_day_collected", days.signedDays() == kSignDays ? 1 : 0}});
-    for (int each = 0; each < kSignDays; ++each) status.edit("continuous_prize").push(prizeOfDay(play, each));
+    for (int each = 0; each < holidays::daysInReach(play, days, kSignDays); ++each)
+        status.edit("continuous_prize").push(prizeOfDay(play, each));
     return status;
 }
 

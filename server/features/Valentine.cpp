@@ -184,7 +184,7 @@ Value missedGifts(ActivityPlay& play) {
 Value giftStatus(ActivityPlay& play) {
     const DailySignIn days = giftDays(play);
     return Value::map({{"curr_idx", holidays::dayOf(days, play.request)},
-                       {"sign_record", holidays::signRecord(days, kGiftDays)},
+                       {"sign_record", holidays::signRecord(play, days, kGiftDays)},
                        {"booster_flag", play.state.has("booster") ? 1 : 0},
                        {"prize_config", holidays::listOf(gifts(play))},
                        {"booster_prize_config", holidays::listOf(boosterGifts(play))},

@@ -117,9 +117,15 @@ int dayOf(const DailySignIn& signIn, const Request& request) {
     return signIn.isDue(request) ? signIn.signedDays() : std::max(signIn.signedDays() - 1, 0);
 }
 
-Value signRecord(const DailySignIn& signIn, int days) {
+int daysInReach(const ActivityPlay& play, const DailySignIn& signIn, int days) {
+    const int64_t today = play.request.server.today() / festival::kDaySeconds;
+    const int64_t laterDays = std::max<int64_t>((play.run.end - 1) / festival::kDaySeconds - today, 0);
+    return static_cast<int>(std::min<int64_t>(days, signIn.signedDays() + signIn.isDue(play.request) + laterDays));
+}
+
+Value signRecord(const ActivityPlay& play, const DailySignIn& signIn, int days) {
     Value list = Value::list();
-    for (int day = 0; day < days; ++day) list.push(day < signIn.signedDays() ? 1 : 0);
+    for (int day = 0; day < daysInReach(play, signIn, days); ++day) list.push(day < signIn.signedDays() ? 1 : 0);
     return list;
 }
 

@@ -38,7 +38,9 @@ void addPassCommands(ActivityFeature& feature, const std::string& command, const
 
 // Sign-ins.
 int dayOf(const DailySignIn& signIn, const Request& request);  ///< today's, from 0
-Value signRecord(const DailySignIn& signIn, int days);         ///< 1 or 0 for each day
+/// How many of these days he can sign before the run ends. Each day that he missed makes it one less.
+int daysInReach(const ActivityPlay& play, const DailySignIn& signIn, int days);
+Value signRecord(const ActivityPlay& play, const DailySignIn& signIn, int days);  ///< 1 or 0 for each day in reach
 Value listOf(const std::vector<Value>& items);
 
 }

@@ -83,6 +83,23 @@ TEST_F(HolidayRulesTest, TheCountdownPaysMoneyAtOnceAndItemsAfterTheyShowed) {
     }
 }
 
+TEST_F(HolidayRulesTest, ASignInShowsTheDaysThatHeCanStillReach) {
+    const std::string names[] = {"christmas_countdown", "daily_gift", "halloween_miss_shadow"};
+    for (const std::string& name : names) order("activity on " + name + " for 200000");  // today and two days more
+    for (const int days : {3, 2, 1}) {
+        logIn();
+        for (const std::string& name : names) {
+            SCOPED_TRACE(name);
+            step("popup " + name + "_popup");
+            EXPECT_TRUE(showsText("Day " + std::to_string(days)));
+            EXPECT_FALSE(showsText("Day " + std::to_string(days + 1)));
+            step("close popups");
+            order("set " + name + ".signed_days 0");  // closing it has signed the day
+        }
+        order("clock 86400");
+    }
+}
+
 TEST_F(HolidayRulesTest, ALostLineFreesTheScreenFromTheModalRequests) {
     logIn({"activity on christmas_countdown"});
     order("cut before collect_christmas_countdown_sign");
