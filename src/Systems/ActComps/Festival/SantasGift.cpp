@@ -152,8 +152,22 @@ PlainLine SantasGift::characterLine(int npc_id) {
             .done = npc["collect_reward"] == 1};
 }
 
+void SantasGift::addCharacters(PlainPage& page) {
+    const auto characters = static_cast<int>(_record["npc_status"].size());
+    for (int npc_id = 0; npc_id < characters; ++npc_id) page.lines.push_back(characterLine(npc_id));
+    page.lines.push_back({.text = {"PLAIN_POPUP.grand_prize"},
+                          .prize = _record["final_reward"],
+                          .button = plain::collect([characters] { sendCollectChristmasReward(characters); }),
+                          .done = _record["collect_final_reward"] == 1,
+                          .locked = !std::ranges::all_of(page.lines, &PlainLine::done),
+                          .lit = true});
+}
+
 void SantasGift::fillCharacters(PlainPage& page) {
     if (!_record) return;
+    addCharacters(page);
+    if (page.hasAllDone()) return page.finish();
+
     const int64_t tickets = _record["ticket"].asInt();
     page.text = {"FESTIVAL.santa_about", {tickets}};
     for (int index = 1; const Value& count : _record["gift_bag"].items()) {
@@ -168,15 +182,6 @@ void SantasGift::fillCharacters(PlainPage& page) {
                                 .lit = count.asInt() > 0});
         ++index;
     }
-
-    const auto characters = static_cast<int>(_record["npc_status"].size());
-    for (int npc_id = 0; npc_id < characters; ++npc_id) page.lines.push_back(characterLine(npc_id));
-    page.lines.push_back({.text = {"PLAIN_POPUP.grand_prize"},
-                          .prize = _record["final_reward"],
-                          .button = plain::collect([characters] { sendCollectChristmasReward(characters); }),
-                          .done = _record["collect_final_reward"] == 1,
-                          .locked = !std::ranges::all_of(page.lines, &PlainLine::done),
-                          .lit = true});
     page.buttons = {plain::button("btn_missions", {"FESTIVAL.missions"},
                                   [] { activities::openPopup(kSantasMissionsPopup, true); })};
 }

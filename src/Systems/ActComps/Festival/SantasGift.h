@@ -33,6 +33,7 @@ private:
 
     std::optional<int> giftToSend() const;
     PlainLine characterLine(int npc_id);
+    void addCharacters(PlainPage& page);
     void fillCharacters(PlainPage& page);
     void fillMissions(PlainPage& page) const;
 

@@ -38,6 +38,7 @@ TEST_F(PageStatesTest, Activities) {
         {"halloween_pass", "{}", "Every spin earns a token!"},
         {"halloween_pass", R"({"points": 10})", "On the way to level 2"},
         {"valentine_pass", "{}", "Every spin earns a token!"},
+        {"santas_gift", R"({"rewarded": {"0": true, "1": true, "2": true, "3": true}})", "collected everything!"},
         {"store_coupon", "{}", "Redeem it for"},
         {"slot_blast", "{}", "right after your purchase!"},
     };
