@@ -12,7 +12,6 @@ namespace ravo::server {
 namespace world {
 namespace {
 
-constexpr int kUnlockLevel = 12;
 constexpr int kLowestBetIndex = 2;  // from 1: the smallest bet earns no bags
 constexpr int kBagVideoSource = 15;
 constexpr const char* kFinalSet = "atw_final_set";  // the activity that raises the prizes of goods

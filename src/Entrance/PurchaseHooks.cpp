@@ -21,6 +21,7 @@
 #include "src/Systems/ActComps/MB/ActivityComponent_MB.h"
 #include "src/Systems/ActComps/Theme/ActivityComponent_Theme.h"
 #include "src/Systems/ActComps/VersionFestival/ActivityComponent_VersionFestival.h"
+#include "src/Systems/AroundTheWorld/AtwOpeners.h"
 #include "src/Systems/DailyBonus/Slot/DailySlotController.h"
 #include "src/UI/PopupController.h"
 
@@ -102,6 +103,10 @@ void offerTimeLimitedDeal(const Value&) {
         activityPopups().showActivityDialog("limited_time_promotion", 0.5);
 }
 
+void showBoosterGoods(const Value& prize) {
+    if (prize.has("booster_goods")) atwOpeners().showBagPrizeSinglePop(prize["booster_goods"], {}, true);
+}
+
 void playWildBagGame(const Value&) {
     auto& common = activity<ActivityComponent_ACommon>();
     common.onPlayAtwWildBagGame(common.getAtwWildBagGameData());
@@ -136,6 +141,7 @@ constexpr HookRow kBeforePurchasePrize[] = {
 constexpr HookRow kAfterPurchasePrize[] = {
     unlockPartyChallenge,
     tellMissionPass,
+    showBoosterGoods,
     playWildBagGame,
     giveSmashEggs,
     playPinball,

@@ -118,11 +118,12 @@ Value Season::boosterExtras() const {
     return extras.empty() ? Value() : extras.set("type", "atw");
 }
 
-void Season::grantBoosterExtra(Random& random) {
+Value Season::grantBoosterExtra(Random& random) {
     const Value extras = boosterExtras();
-    if (!extras) return;
+    if (!extras) return {};
     const Value& extra = extras[std::to_string(random.whole(1, static_cast<int64_t>(extras.size()) - 1))];
     addPoints(extra[0].asInt(), extra[1].asInt(), extra[2].asInt());
+    return extra;
 }
 
 /// What the chosen goods cannot take goes to another.

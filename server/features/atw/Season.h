@@ -10,6 +10,7 @@ class Random;
 
 namespace ravo::server::world {
 
+inline constexpr int kUnlockLevel = 12;
 inline constexpr int kBagKinds = 5;
 inline constexpr int kSpinsPerBag = 10;
 
@@ -35,7 +36,7 @@ public:
 
     // The extras of a challenge's booster.
     Value boosterExtras() const;  ///< {type, "1": [shop, goods, points], ...}; none when all goods are complete
-    void grantBoosterExtra(Random& random);  ///< one of them
+    Value grantBoosterExtra(Random& random);  ///< one of them: [shop, goods, points], or none
 
     // Wild bags.
     void addWildBag(int64_t points, double now);

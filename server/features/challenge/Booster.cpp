@@ -1,6 +1,7 @@
 // What every challenge game sells: a booster, with goods of Around the World, and a few packs of tokens.
 
 #include "server/GameServer.h"
+#include "server/LowestBet.h"
 #include "server/features/atw/Season.h"
 #include "server/features/challenge/Season.h"
 
@@ -30,8 +31,12 @@ int runningDeal(const Request& request) {
     return 0;
 }
 
+bool bringsBoosterExtra(Request& request) {
+    return request.server.isOn("atw") && levelOfPlayer(request) >= world::kUnlockLevel;
+}
+
 void showBoosterExtras(Request& request, Value& block, std::string_view field) {
-    if (!request.server.isOn("atw")) return;
+    if (!bringsBoosterExtra(request)) return;
     if (const Value extras = world::Season(request.record("atw")).boosterExtras()) block.set(field, extras);
 }
 
@@ -84,9 +89,10 @@ void addBoosterDeal(Feature& feature) {
         sale.coins = packCoins(request, deal.worth);
         sale.addBonus(boosterPrize(deal));
     });
-    feature.onPurchase([](Request& request, Sale& sale, Value&) {
-        if (sale.offer != kBoosterOffer || !request.server.isOn("atw")) return;
-        world::Season(request.record("atw")).grantBoosterExtra(request.server.random());
+    feature.onPurchase([](Request& request, Sale& sale, Value& reply) {
+        if (sale.offer != kBoosterOffer || !bringsBoosterExtra(request)) return;
+        const Value goods = world::Season(request.record("atw")).grantBoosterExtra(request.server.random());
+        if (goods) reply.set("booster_goods", Value::map({{"target_list", Value::list({goods})}}));
     });
 }
 

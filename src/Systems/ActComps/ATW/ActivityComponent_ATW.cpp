@@ -98,6 +98,7 @@ void ActivityComponent_ATW::setData(const Value& data, std::string_view from) {
     if (keepBlock(data["wild_bag_upgrade"], _state.wild_bag_upgrade) && from == FROM::COLLECT_STORE)
         activities::pushEvent(EVENTNAMES::WILD_BAG_UPGRADE::ON_COLLECT_STORE);
     keepBlock(data["store_info"]["wild_bag_upgrade_item"], _state.wild_bag_upgrade_item);
+    if (from == FROM::COLLECT_STORE) atw().updateDataByBag(data["booster_goods"]);
 }
 
 void ActivityComponent_ATW::onAtwResult(const Value& reply) {

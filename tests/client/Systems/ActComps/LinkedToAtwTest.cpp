@@ -1,6 +1,8 @@
 #include "src/Systems/ActComps/ACommon/ActivityComponent_ACommon.h"
 #include "src/Systems/ActComps/ATW/ActivityComponent_ATW.h"
 #include "src/Systems/AroundTheWorld/AroundTheWorldController.h"
+#include "src/Systems/AroundTheWorld/AtwOpeners.h"
+#include "src/UI/PopupController.h"
 #include "tests/client/LiveGame.h"
 
 namespace ravo {
@@ -66,6 +68,26 @@ TEST_F(LinkedToAtwTest, TheUpgradedWildBagIsSold) {
     EXPECT_EQ(atw().wild().getWildBagTotalPoint(), 10000);
     logIn();
     EXPECT_EQ(atw().wild().getWildBagTotalPoint(), 10000);
+}
+
+TEST_F(LinkedToAtwTest, ABoosterOfTheChallengeShowsTheGoodsThatItBringsOnce) {
+    for (const bool isOpen : {false, true}) {
+        SCOPED_TRACE(isOpen ? "Around the World is open" : "below its level");
+        logIn({"on challenge atw store", isOpen ? "level 20" : "level 8", "set atw.guide 7", "challenge game bingo",
+               "activity on bingo_booster_deal1"});
+        step("close popups");
+        step("popup bingo_booster_deal1_popup");
+        play(1);
+        EXPECT_EQ(shown("btn_extras") != nullptr, isOpen);
+        for (const char* button : {"btn_buy", "btn_pay", "btn_collect", "root.btn"}) {
+            step(std::string("wait node ") + button);
+            play(12);  // a keep-alive tells of the goods, too
+            tap(button);
+        }
+        play(1);
+        EXPECT_EQ(popups().getDialog(ATW_POPUP::BAG_PRIZE_SINGLE) != nullptr, isOpen);
+        EXPECT_EQ(atwModel().getAllCommodityData(), account()["atw"]["all_shop_goods"]);
+    }
 }
 
 }
