@@ -42,6 +42,7 @@ void showChoice(Request& request, Value& reply) {
     const Value& record = currentRecord(request);
     Value choice = Value::map({{"new", record["season"] == kFirstSeason ? kNewGame : ""},
                                {"guide", record["guide"].asInt()},
+                               {"token", record["token"].asInt()},
                                {"all_choices", choices(request.server, record)}});
     if (record.has("choice")) choice.set("choice", record["choice"]);
     reply.set("b_activity_choice", choice);

@@ -85,8 +85,8 @@ void addHubRewardKinds() {
     const auto creditTokens = [](const Value& count, const Value& prize) {
         ActivityBController& hub = challengeHub();
         const std::string& tag = hub.getOpenBTag();
-        const int stock = smallNumber(prize["all_token"], hub.getToken(tag).value_or(0) + smallNumber(count));
-        hub.setToken(tag, stock);
+        const int stock = smallNumber(prize["all_token"], hub.getTokenStock() + smallNumber(count));
+        hub.setTokenStock(stock);
         if (BActivityCtl* game = hub.game(tag)) game->updateToken(stock, {});
     };
     const auto creditPoints = [](const Value& count, const Value& prize) {

@@ -165,6 +165,7 @@ std::vector<std::string> ActivityBController::getBAvailableList() const {
 void ActivityBController::updateBTypeChoose(const Value& record) {
     if (record.has("new")) _newTag = challengeConfig().tagOfMessageKey(record["new"].text());
     if (record.has("guide")) _zone->setBZoneGuideIndex(smallNumber(record["guide"]), true);
+    _open.token = smallNumber(record["token"], _open.token);
     if (record.has("all_choices")) {
         _choice.list.clear();
         for (const Value& key : record["all_choices"].items()) _choice.list.push_back(key.asText());

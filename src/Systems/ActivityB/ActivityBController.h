@@ -73,6 +73,8 @@ public:
     // --- What the lobby shows of it. The game's controller keeps it current.
     std::optional<int> getToken(std::string_view bTag) const;
     void setToken(std::string_view bTag, int count);
+    int getTokenStock() const { return _open.token; }  ///< all games share it; he may have some before his first choice
+    void setTokenStock(int count) { _open.token = count; }
     int getRound() const { return _open.round; }  ///< from 1
     void updateRound(std::string_view bTag, int round);
     void setRank(std::string_view bTag, int rank);

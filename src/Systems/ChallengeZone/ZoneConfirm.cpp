@@ -56,8 +56,7 @@ void ActivityB_Zone_Confirm_Pop::configTokens() {
     icon.setVisible(!image.empty() && icon.setImage(image));
     icon.setScale(0.4f);
     Label& count = at<Label>("root.token_node.lbl_token");
-    // All games share their tokens.
-    count.setText("X" + std::to_string(challengeHub().getToken(challengeHub().getOpenBTag()).value_or(0)));
+    count.setText("X" + std::to_string(challengeHub().getTokenStock()));
     libUI::adaptForTwoElement(&icon, &count, {.gap = 6, .ownScales = true});
 
     const RichTextLanguage::Style style{.color = {0x47, 0x00, 0xA1, 255}, .maxWidth = 400, .image = image};

@@ -65,6 +65,27 @@ TEST_F(ChallengeZoneTest, AnotherGameHasTheSameTokensAndItsOwnCards) {
     }
 }
 
+TEST_F(ChallengeZoneTest, TokensThatAreBoughtBeforeAGameIsChosenLeadToTheGames) {
+    logIn({"on challenge store", "level 20", "challenge guide 6", "activity on tower_booster1"});
+    step("popup tower_booster1_popup");
+    for (const char* button : {"btn_buy", "btn_pay", "btn_collect", "root.btn"}) {
+        step(std::string("wait node ") + button);
+        play(2);
+        tap(button);
+    }
+    step("wait node b_list within 5");
+    for (const bool hasLoggedInAgain : {false, true}) {
+        if (hasLoggedInAgain) {
+            logIn();
+            openZone();
+        }
+        play(1);
+        tap("b_list.tower.btn_choose");
+        play(3);
+        EXPECT_EQ(textOf("lbl_token"), "X5");
+    }
+}
+
 TEST_F(ChallengeZoneTest, AGameIsNewInThePlayersFirstSeason) {
     logIn({"on challenge"});
     EXPECT_EQ(challengeHub().getNewBTag(), "bingo");
