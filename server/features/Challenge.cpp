@@ -106,7 +106,7 @@ Value& currentRecord(GameServer& server, Account& player) { return bringUpToDate
 void beginSeason(const GameServer& server, Value& record, int season) {
     settleLeague(server, record);
     takeRebates(record);
-    addToPrize(record.edit("owed"), takeDashes(record));
+    addToPrize(record.edit("owed"), dueDashes(record));
     if (record["owed"].empty()) record.erase("owed");
     for (const char* ofLastSeason : {"games", "bought", "rebates", "token_deals"}) record.erase(ofLastSeason);
     record.set("season", season).set("end_time", server.today() + kSeasonSeconds);

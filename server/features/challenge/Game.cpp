@@ -57,6 +57,11 @@ struct Dash {
           target(kDashTargets[number - 1]),
           count(isOver ? target : std::min<int>(game["dash_count"].asInt(), target)) {}
     bool isDue() const { return !isOver && count == target; }
+    /// What he has played since it was done counts for the next one.
+    void take(Value& game) const {
+        game.set("dashes_collected", number);
+        addToField(game, "dash_count", -target);
+    }
     Value shown(const Value& record) const {
         return Value::map({{"count", count},
                            {"target", target},
@@ -103,7 +108,7 @@ Value collectDash(Request& request) {
     if (request.command != record["choice"].asText() + "_dash_collect") return request.refuse("not the open game");
     const Dash dash(chosenGame(record));
     if (!dash.isDue() || request.data["index"].asInt() != dash.number) return request.refuse("no such dash is done");
-    chosenGame(record).set("dashes_collected", dash.number).set("dash_count", 0);
+    dash.take(chosenGame(record));
     Value reply = Value::map({{"prize", request.grant(dashPrize(record, dash.number))}});
     showGame(request, reply);
     return reply;
@@ -137,13 +142,14 @@ void payForVideo(Request& request, Value& reply) {
 
 }
 
-Value takeDashes(Value& record) {
+Value dueDashes(const Value& record) {
     Value sum;
     for (const auto& [key, game] : record["games"].fields()) {
-        const Dash dash(game);
-        if (!dash.isDue()) continue;
-        addToPrize(sum, dashPrize(record, dash.number));
-        record.edit("games").edit(key).set("dashes_collected", dash.number).set("dash_count", 0);
+        Value left = game;
+        for (Dash dash(left); dash.isDue(); dash = Dash(left)) {
+            addToPrize(sum, dashPrize(record, dash.number));
+            dash.take(left);
+        }
     }
     return sum;
 }

@@ -22,7 +22,7 @@ void addToField(Value& record, std::string_view field, int64_t amount);
 void addToPrize(Value& sum, const Value& prize);
 
 void addGame(Feature& feature);
-Value takeDashes(Value& record);  ///< the prizes of dashes that wait
+Value dueDashes(const Value& record);  ///< the prizes of dashes that wait
 void addTokenVideo(Commands& commands);
 void chooseGame(const GameServer& server, Value& record, const Value& key);
 void showGame(Request& request, Value& reply);  ///< the chosen game's record and dash

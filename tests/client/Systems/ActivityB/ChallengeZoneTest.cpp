@@ -86,6 +86,23 @@ TEST_F(ChallengeZoneTest, TokensThatAreBoughtBeforeAGameIsChosenLeadToTheGames) 
     }
 }
 
+TEST_F(ChallengeZoneTest, TokensPlayedWhileADashWaitsCountForTheNext) {
+    logIn({"on challenge", "level 20", "challenge guide 6", "challenge game bingo", "challenge steps 10"});
+    play(4);
+    step(R"(popup plain_challenge {"bTag": "bingo"})");
+    for (int dash = 1; dash <= 2; ++dash) {
+        tap("btn_dash");
+        play(2);
+        tap("btn_collect");
+        play(3);
+        tap("root.btn");
+        play(5);
+    }
+    tap("btn_dash");
+    play(2);
+    EXPECT_TRUE(showsText("1 / 9"));
+}
+
 TEST_F(ChallengeZoneTest, AGameIsNewInThePlayersFirstSeason) {
     logIn({"on challenge"});
     EXPECT_EQ(challengeHub().getNewBTag(), "bingo");
