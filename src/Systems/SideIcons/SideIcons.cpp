@@ -111,6 +111,7 @@ Seconds untilNextVideo(bool enabled) {
     return adControl().getAvailableLeftTime(ADType::REWARDVIDEO);
 }
 
+int64_t archerPrizes() { return activity<ActivityComponent_CActivityInB>().countArcherPrizes(); }
 int64_t fullBalloons() { return activity<ActivityComponent_Win>().getBalloonChallengeData().has("is_full") ? 1 : 0; }
 
 // ---- Views ----
@@ -247,7 +248,8 @@ std::vector<SideIconEntry> c_config() {
          .initZorder = 1},
         {.name = "archer_spin",
          .enable = [] { return activity<ActivityComponent_CActivityInB>().canShowArcherSpin(); },
-         .iconClass = packageView("ArcherSpinThemeIcon", "archer_spin", "arrow"),
+         .iconClass =
+             packageView("ArcherSpinThemeIcon", "archer_spin", "arrow", {archerPrizes, EVENTNAMES::ARCHER_SPIN::SYNC}),
          .initZorder = 1},
         {.name = "endless_sales",
          .enable = endlessSalesShows,

@@ -99,6 +99,28 @@ TEST_F(SidebarIconsTest, AFundHasAClockUntilItIsBought) {
     }
 }
 
+TEST_F(SidebarIconsTest, AChallengesSpinTaskCountsThePrizesThatWait) {
+    const struct {
+        std::string activity, game;
+        int lastSpin;  // before a prize
+        const char *before, *after;
+    } cases[] = {{"bingo_olivia_challenge", "bingo", 99, "", "1"}, {"archer_spin", "archer_hero", 29, "1", "2"}};
+    for (const auto& [activity, game, lastSpin, before, after] : cases) {
+        SCOPED_TRACE(activity);
+        logIn({"on challenge", "level 20", "challenge guide 6", "challenge game " + game, "activity on " + activity,
+               "set " + activity + ".points " + std::to_string(lastSpin)});
+        play(4);
+        closePopups();
+        enter(101);
+        const std::string count = activity + ".count.count_sp.count_label";
+        EXPECT_EQ(textOf(count), before);
+        order("slot lose");
+        tap("btn_spin");
+        play(12);
+        EXPECT_EQ(textOf(count), after);
+    }
+}
+
 TEST_F(SidebarIconsTest, TheChallengeCountsItsTokensOnTheBall) {
     logIn({"on challenge", "level 20", "challenge guide 6", "challenge game bingo", "challenge tokens 2"});
     play(4);

@@ -14,6 +14,8 @@
 #include "src/Systems/ActivityB/ChallengeEvents.h"
 #include "src/Systems/ActivityB/PowerBarState.h"
 
+#include <algorithm>
+
 namespace ravo {
 
 namespace {
@@ -39,7 +41,11 @@ void ActivityComponent_CActivityInB::load() {
     const auto shows = [this] {
         return activities::canPlay(kOlivia) && OliviaChallengeCanShow() && _state.olivia["collected"] == 0;
     };
-    sideIcons().add({.activity = kOlivia, .shows = shows, .needsBuild = true});
+    sideIcons().add({.activity = kOlivia,
+                     .shows = shows,
+                     .needsBuild = true,
+                     .count = [this] { return isOliviaPrizeDue() ? 1 : 0; },
+                     .events = {EVENTNAMES::BINGO::UPDATE_OLIVIA_ICON}});
     activities::addEnterHandler(kOlivia, [this](const Value&, Once<> next) {
         if (!isOliviaPrizeDue()) return next();
         showCollectOliviaChallengePrizeDialog(std::move(next));
@@ -58,8 +64,7 @@ void ActivityComponent_CActivityInB::addPopups() {
 void ActivityComponent_CActivityInB::setData(const Value& data, std::string_view from) {
     _state.mowWheel.take(data["mow_magic_wheel_info"]);
     takeOlivia(data["activity14020"], from);
-    if (mergeBlock(data["activity17018"], _state.archer) && from == FROM::STATUS_SYNC)
-        activities::pushEvent(EVENTNAMES::ARCHER_SPIN::SYNC);
+    takeArcherTasks(data["activity17018"]);
     takeStarterPack(data["b_system_starter_pack"]);
     keepBlock(data["new_abtest"], _state.abTests);
     activityCenter().setActivityDataById(kMakeoverHalloweenId, "data", data["halloween_challenge"]);
@@ -80,6 +85,17 @@ void ActivityComponent_CActivityInB::afterCollectCommonReward() {
 
 void ActivityComponent_CActivityInB::onBatchSpin(const Value&) {
     if (activities::canPlay("archer_spin")) activities::pushEvent(EVENTNAMES::ARCHER_SPIN::ON_BATCH_SPIN);
+}
+
+void ActivityComponent_CActivityInB::takeArcherTasks(const Value& record) {
+    if (mergeBlock(record, _state.archer)) activities::pushEvent(EVENTNAMES::ARCHER_SPIN::SYNC);
+}
+
+int ActivityComponent_CActivityInB::countArcherPrizes() const {
+    const auto isDue = [](const Value& task) {
+        return task["collected"] == 0 && task["progress"].asNumber() >= task["target"].asNumber();
+    };
+    return static_cast<int>(std::ranges::count_if(_state.archer["task_status"].items(), isDue));
 }
 
 bool ActivityComponent_CActivityInB::isArcherSpinFinish() const {
@@ -108,7 +124,7 @@ void ActivityComponent_CActivityInB::sendCollectActivity17018(int task) {
 }
 
 void ActivityComponent_CActivityInB::onSendCollectActivity17018(const Value& message) {
-    mergeBlock(message["activity17018"], _state.archer);
+    takeArcherTasks(message["activity17018"]);
     const Value& boosters = message["archer"]["boosters"];
     if (boosters) challengeHub().setBooster(ACTIVITY_B::ARCHER, boosters);
     collectCommonReward(message, {.update_chips = true}, [time = boosters[0]] {

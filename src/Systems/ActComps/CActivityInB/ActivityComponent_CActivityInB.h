@@ -21,6 +21,7 @@ public:
     bool isArcherSpinFinish() const;
     std::optional<int> getArcherSpinCurrentTask() const;
     bool canShowArcherSpin() const;
+    int countArcherPrizes() const;  ///< that wait to be collected
     void sendCollectActivity17018(int task);
 
     // Bingo's Olivia challenge.
@@ -52,6 +53,7 @@ public:
 
 private:
     void addPopups();
+    void takeArcherTasks(const Value& record);
     void fillArcherTasks(PlainPage& page);
     void fillOlivia(PlainPage& page);
     bool isOliviaPrizeDue() const;
