@@ -7,7 +7,6 @@
 namespace ravo {
 
 class Button;
-class Label;
 class Node;
 
 namespace atwMap {
@@ -17,7 +16,7 @@ void openStore(Button& button, const char* page);  ///< "is_coins" or "is_hotdea
 
 /// The block's "prize_node" with the coins, or its "complete_sp".
 void showPrizeBlock(Node& block, double coins, bool collected);
-void showStorePoints(Label& label);
+void showStorePoints(Node& plate);  ///< only while he has some: the wild bag's points have the same name
 
 /// The tutorial runs only while the player is at the first shop. True when this call ended it.
 bool finishGuideBeyondFirstShop();
