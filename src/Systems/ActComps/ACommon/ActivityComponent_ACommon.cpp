@@ -29,9 +29,11 @@ Value wildOfferItem(const Value& row) {
                        {"prize_list", row["choose_one_prize"]}});
 }
 
-/// Names the goal that the bags would bring within reach.
-LanguageText whatIsLeft() {
-    const WildBagShowType left = getAtwWildBagGameShowType(atwModel());
+/// Names a goal that the offered bag reaches.
+LanguageText whatIsLeft(const Value& offers) {
+    int64_t offered = 0;
+    for (const Value& item : offers.items()) offered = std::max(offered, item["prize_list"]["wild_bag"][0].asInt());
+    const WildBagShowType left = getAtwWildBagGameShowType(atwModel(), {offered, offered});
     if (left.points == 0) return {"PLAIN_POPUP.about_collection"};
     const std::string points = COIN_PARSER(static_cast<double>(left.points)), reward = COIN_PARSER(left.reward);
     if (left.shop > 0) return {"SLOT_ACTIVITY.close_to_shop", {points, left.shop, reward}};
@@ -140,7 +142,8 @@ void ActivityComponent_ACommon::onCollectWildBagPrize(const Value& data) {
 
 void ActivityComponent_ACommon::fillOffer(PlainPage& page) const {
     const WildOfferGate* gate = page.activity == "atw_wild_bag_game" ? &_bagGate : &_promotionGate;
-    page.text = page.activity == "byd_wild_promotion" ? LanguageText{"PLAIN_POPUP.about_collection"} : whatIsLeft();
+    page.text = page.activity == "byd_wild_promotion" ? LanguageText{"PLAIN_POPUP.about_collection"}
+                                                      : whatIsLeft(getAtwWildBagGameDataNew());
     for (const Value& item : getAtwWildBagGameDataNew().items())
         if (!item.empty())
             page.lines.push_back(
