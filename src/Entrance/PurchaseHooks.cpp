@@ -120,6 +120,7 @@ void showBoosterGoods(const Value& prize) {
 void playWildBagGame(const Value&) {
     auto& common = activity<ActivityComponent_ACommon>();
     common.onPlayAtwWildBagGame(common.getAtwWildBagGameData());
+    common.showBoughtWildPrizes();
 }
 
 void announcePurchasePrize(const Value& prize) {

@@ -9,6 +9,7 @@
 #include "src/Network/Requests.h"
 #include "src/Systems/ActComps/ActivityComponents.h"
 #include "src/Systems/AroundTheWorld/AroundTheWorldController.h"
+#include "src/UI/PopupController.h"
 
 namespace ravo {
 
@@ -66,7 +67,8 @@ void ActivityComponent_ACommon::load() {
                    }});
 }
 
-void ActivityComponent_ACommon::setData(const Value& data, std::string_view /*from*/) {
+void ActivityComponent_ACommon::setData(const Value& data, std::string_view from) {
+    if (from == FROM::COLLECT_STORE) setStoreInfo(data["store_info"]);  // what he has bought follows the purchase
     keepBlock(data["daily_config"]["activity"], _state.dailyConfigActivityData);
     keepBlocks(data, {{"choose_one", _state.atw_wild_bag_game},
                       {"bank_discount_status", _state.bank_discount_status},
@@ -120,11 +122,18 @@ void ActivityComponent_ACommon::setAtwWildBagGameStoreDataNew(const Value& info)
 }
 
 void ActivityComponent_ACommon::onAtwWildBagGameEnterLobby() const {
+    showWaitingPrizes([](const std::string& key, Value data) { activities::openPopup(key, false, std::move(data)); });
+}
+
+void ActivityComponent_ACommon::showBoughtWildPrizes() const {
+    showWaitingPrizes([](const std::string& key, Value data) { popups().popupDialogInTurn(key, std::move(data)); });
+}
+
+void ActivityComponent_ACommon::showWaitingPrizes(void (*open)(const std::string& key, Value data)) const {
     if (!_state.prize_disconnection) return;
     for (const std::string_view offer : kWildOffers)
         if (activities::canPlay(offer))
-            activities::openPopup(std::string(offer) + "_collect_popup", false,
-                                  Value::map({{"show_data", _state.prize_disconnection}}));
+            open(std::string(offer) + "_collect_popup", Value::map({{"show_data", _state.prize_disconnection}}));
 }
 
 void ActivityComponent_ACommon::sendCollectWildBagPrize() {

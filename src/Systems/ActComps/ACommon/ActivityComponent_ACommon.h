@@ -34,6 +34,8 @@ public:
     /// By the server's keys: {item, price, id, credits, benefit, prize_list}; empty for a row without a price.
     const Value& getAtwWildBagGameDataNew() const { return _state.atw_wild_bag_game_new; }
     void sendCollectWildBagPrize();
+    /// After a purchase: over the page where it was made, which may hold the popup queue as long as it is open.
+    void showBoughtWildPrizes() const;
     bool isAtwWildBagGamePopEnabled(bool change) const;
     bool isAtwWildPromotionPopEnabled(bool change) const;
     bool canShowAtwWildBagGameDialog(const Value& config) const;  ///< forced, from build-your-dream's screen
@@ -42,6 +44,7 @@ private:
     void resetAtwWildBagGameData();
     void setAtwWildBagGameStoreDataNew(const Value& info);
     void onAtwWildBagGameEnterLobby() const;
+    void showWaitingPrizes(void (*open)(const std::string& key, Value data)) const;
     void onCollectWildBagPrize(const Value& data);
     void fillOffer(PlainPage& page) const;
     void fillWaitingPrizes(PlainPage& page);

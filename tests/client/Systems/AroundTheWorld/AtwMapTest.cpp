@@ -1,3 +1,4 @@
+#include "rig/PopupSteps.h"
 #include "src/Hosts/Theme/ThemeControl.h"
 #include "src/Model/User.h"
 #include "src/Systems/ActComps/ACommon/ActivityComponent_ACommon.h"
@@ -240,6 +241,24 @@ TEST_F(AtwMapTest, TheEntranceOpensItsActivityAndGoesWithIt) {
     ASSERT_TRUE(shown("entrance_btn"));
     end("atw_wild_bag_game");
     EXPECT_FALSE(shown("entrance_btn"));
+}
+
+TEST_F(AtwMapTest, AWildBagThatIsBoughtOnTheMapIsThereAtOnce) {
+    openMain({"on store", "set atw.guide 7", "activity on atw_wild_bag_game"});
+    tap("entrance_btn");
+    play(2);
+    for (const char* button : {"line1.btn", "btn_pay", "btn_collect", "btn_collect"}) {
+        tap(button);
+        play(3);
+    }
+    step("back");  // what he has won
+    play(2);
+    EXPECT_TRUE(shown("btn_open_all"));
+    EXPECT_EQ(atwModel().getWildBagCount(), 1);
+    tap("btn_close");
+    play(3);
+    EXPECT_FALSE(frontDialog()) << "the same prize, once more";
+    EXPECT_EQ(sent("collect_choose_one").size(), 1u);
 }
 
 TEST_F(AtwMapTest, TheSeasonsLastDealAddsBags) {
