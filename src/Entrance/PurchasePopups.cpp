@@ -81,7 +81,7 @@ void fund(const Value& popup, Next next) { popups().popupDialogDirectly(popup.te
 
 void spinup_advice(const Value&, Next next) { popups().popupDialogDirectly("spinup_advice", {}, next); }
 
-void game_master(const Value&, Next next) { ActivityComponent_GameMaster::showBoughtTime(next); }
+void game_master(const Value&, Next next) { activity<ActivityComponent_GameMaster>().showBoughtTime(next); }
 
 constexpr PurchaseStep kHandleProcess[] = {
     {"one_plus_one_free", one_plus_one_free, "one_plus_one_deal"},

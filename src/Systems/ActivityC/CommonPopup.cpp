@@ -42,9 +42,13 @@ void CommonPopup::loadControls() {
 
 /// While the time that he has bought runs, the deal leads to its slot. Returns whether it does.
 bool CommonPopup::showMasterTime() {
-    const auto& master = activity<ActivityComponent_GameMaster>();
-    const bool runs = master.isGameMasterDealTheme(activityCenter().getActivityThemeID(activityName).value_or(0));
-    if (runs) setText("root.btn_play.label", {"COMMON_BUTTON.theme_play_now"});
+    auto& master = activity<ActivityComponent_GameMaster>();
+    const int slot = activityCenter().getActivityThemeID(activityName).value_or(0);
+    const bool runs = master.isGameMasterDealTheme(slot);
+    if (runs) {
+        setText("root.btn_play.label", {"COMMON_BUTTON.theme_play_now"});
+        master.setSlotTold(slot);
+    }
     if (!item("root.text")) return runs;
     if (runs)
         setText("root.text", {"SLOT_ACTIVITY.game_master_rules", {master.getWinPercent()}});

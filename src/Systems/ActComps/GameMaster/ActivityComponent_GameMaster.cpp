@@ -165,7 +165,8 @@ void ActivityComponent_GameMaster::actionOnEnterTheme(int themeId) {
                                     center.getActivityLeftTime("mission_store") > 0;
     if (missionStoreGreets) return;
     if (!activityPopups().isDone("game_master_day")) activityPopups().showActivityDialog("game_master_day");
-    if (!masterTimeOffer() && !isGameMasterDealTheme(theme)) return;
+    const bool isTold = std::exchange(_state.slotTold, 0) == theme;
+    if (isGameMasterDealTheme(theme) ? isTold : !masterTimeOffer()) return;
     activities::openPopup("game_master_info_popup", false,
                           Value::map({{"theme_id", theme}, {"from", "auto_popop_in_theme"}}));
 }
@@ -244,6 +245,7 @@ void ActivityComponent_GameMaster::showBoughtTime(Once<> next) {
     const int slot = activityCenter().getActivityThemeID("game_master_deal").value_or(0);
     const bool isThere = themeCtl() && getNormalThemeId(themeCtl()->getThemeId()) == slot;
     if (isThere || !activities::canPlay("game_master_deal")) return next();
+    setSlotTold(slot);
     activities::openPopup("game_master_info_popup", true, Value::map({{"theme_id", slot}}), std::move(next));
 }
 

@@ -46,7 +46,9 @@ public:
     /// Extends the deals of all game-master slots to the end of the all-theme deal.
     void updateAllThemeGameMasterDealData(bool activate, bool is_init);
     /// It runs at once: who has bought it elsewhere is shown how much is left, and the way to the slot.
-    static void showBoughtTime(Once<> next);
+    void showBoughtTime(Once<> next);
+    /// A popup elsewhere has told him of his time in that slot: its next entry doesn't tell him again.
+    void setSlotTold(int slot) { _state.slotTold = slot; }
 
     // Time for chips: {chips_cost, chips_benefit}.
     const Value& getGameChipBuyData() const { return game_master_chips_data; }
@@ -68,6 +70,7 @@ private:
         std::map<int, int64_t> gameMasterDealTime;  // ends, by slot
         int64_t allGameMasterDealTime = 0;
         int64_t winPercent = 0;
+        int slotTold = 0;
         Value masterGames = Value::list();
         Value GM_day_41005_info;
     } _state;

@@ -415,11 +415,14 @@ TEST_F(SlotActivitiesTest, ASlotOffersGameMasterTimeOrTellsHowMuchIsLeft) {
         EXPECT_EQ(showsText("While your time runs"), isMaster);
         tap("btn_play");
         play(2);
-        if (!isMaster) {
+        if (isMaster) {  // the deal has just told him
+            for (const char* line : {"wait node btn_spin", "wait 4", "close popups 0", "tap btn_lobby"}) step(line);
+            step("wait scene LobbyScene");
+        } else {
             step("expect popup store");
-            step("close popups");
-            tap("theme_101");
         }
+        step("close popups");
+        tap("theme_101");
         step("wait node btn_spin");
         play(4);
         step("expect popup game_master_info_popup");
@@ -437,7 +440,7 @@ TEST_F(SlotActivitiesTest, GameMasterTimeBoughtElsewhereLeadsToItsSlot) {
             for (const char* line : {"tap theme_102", "wait node btn_spin", "wait 3"}) step(line);
         for (const char* line : {"buy 99990004", "wait 2", "tap btn_pay", "wait 2", "tap btn_collect", "wait 6",
                                  "expect popup game_master_info_popup", "expect node time_left", "tap btn_play",
-                                 "wait 4", "wait scene PlayScene"})
+                                 "wait 4", "wait scene PlayScene", "wait node btn_spin", "wait 4", "close popups 0"})
             step(line);
         EXPECT_EQ(playedTheme()->getThemeId(), 101);
     }
