@@ -370,6 +370,11 @@ void addGameMaster(Commands& commands) {
         reply.set("game_master_ratio", MasterTime::kPercent);
         if (const Value ends = MasterTime(request).ends()) reply.set("game_master_times", ends);
     });
+    // While the deal runs it tells of bought time. An order from its last moments brings some after its end.
+    commands.join("collect_store", [](Request& request, Value& reply) {
+        const Value ends = MasterTime(request).ends();
+        if (ends && !ActivityFeature::open(request, {"game_master_deal"})) reply.set("game_master_times", ends);
+    });
     ActivityFeature deal(commands, {"game_master_deal"});
     deal.addBlock("game_master_deal_item", {"store_info"},
                   [](ActivityPlay& play) { return coinOffer(play, 1.99).set("seconds", kDealSeconds); });

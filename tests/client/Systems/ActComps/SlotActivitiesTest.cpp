@@ -446,6 +446,14 @@ TEST_F(SlotActivitiesTest, GameMasterTimeBoughtElsewhereLeadsToItsSlot) {
     }
 }
 
+TEST_F(SlotActivitiesTest, GameMasterTimeRunsAtOnceThoughTheDealHasEnded) {
+    logIn({"on store", "level 12", "activity on game_master_deal for 3600 tid=101"});
+    for (const char* line :
+         {"close popups", "tap theme_101", "wait node btn_spin", "wait 4", "tap btn_buy", "wait 1", "server clock 3600",
+          "tap btn_pay", "wait 2", "tap btn_collect", "wait 4", "expect node game_master.label_time", "expect ledger"})
+        step(line);
+}
+
 TEST_F(SlotActivitiesTest, TimeInAnotherSlotIsAnnounced) {
     logIn({"level 12", "activity on game_master_deal tid=102"});
     tap("theme_101");
