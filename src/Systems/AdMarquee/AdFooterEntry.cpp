@@ -100,6 +100,8 @@ void openAdWheel() {
     constexpr int kFirstBuild = 250;
     LoginControl::getInstance().bans().checkIsRestrictUser();
     if (Config::getInstance().versionCode() < kFirstBuild) return popups().popupDialogDirectly("update");
+    // After a tap during the download, a reached stage may have opened it already.
+    if (popups().getDialog("ad_marquee_dialog")) return;
     adWheel().showAdMarqueeDialog();
 }
 

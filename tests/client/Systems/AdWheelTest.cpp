@@ -54,15 +54,30 @@ struct AdWheelTest : LiveGame {
     }
 };
 
-struct AdWheelFirstStageTest : LiveGame {};
+/// He reaches a stage, and has never seen the wheel.
+struct AdWheelFirstStageTest : LiveGame {
+    AdWheelFirstStageTest() {
+        logIn({"on ads ad_wheel", "level 20"});
+        play(5);
+        EXPECT_FALSE(adWheel().hasDownloaded());
+        order("set ads.videos 5");
+        sendRequest("collect_free_ad_reward", Value::map(), {}, {});  // its reply brings the reached stage
+    }
+};
 
-TEST_F(AdWheelFirstStageTest, OpensTheWheelForWhoHasNeverSeenIt) {
-    logIn({"on ads ad_wheel", "level 20"});
-    play(5);
-    ASSERT_FALSE(adWheel().hasDownloaded());
-    order("set ads.videos 5");
-    sendRequest("collect_free_ad_reward", Value::map(), {}, {});  // its reply brings the reached stage
+TEST_F(AdWheelFirstStageTest, OpensTheWheel) { step("wait text \"YOU WON\""); }
+
+TEST_F(AdWheelFirstStageTest, OpensTheWheelOnceWhenItsIconIsTappedDuringTheDownload) {
+    play(0.01);
+    ASSERT_TRUE(adWheel().isDownloading());
+    tap("ad.root.btn");
     step("wait text \"YOU WON\"");
+    play(1);
+    tap("btn_collect");
+    play(10);
+    tap("btn_close");
+    play(3);
+    EXPECT_FALSE(shown("wheel_node1"));
 }
 
 TEST_F(AdWheelTest, AReachedStageOpensTheWheelOnceAndCountsInTheFooter) {
