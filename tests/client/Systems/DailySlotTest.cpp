@@ -7,6 +7,7 @@
 #include "src/Network/Socket.h"
 #include "src/Systems/DailyBonus/DailyBonusController.h"
 #include "src/Systems/DailyBonus/Slot/DailySlotController.h"
+#include "src/Systems/DailyBonus/Slot/GameController.h"
 #include "src/UI/PopupController.h"
 #include "src/UI/ScreenControl.h"
 #include "tests/client/LiveGame.h"
@@ -153,6 +154,31 @@ TEST_F(DailySlotTest, ARefusedResultClosesTheLoadingScreenAndTurnsTheDeviceBack)
     EXPECT_TRUE(isClosed);
     EXPECT_TRUE(showsText("could not be loaded"));
     EXPECT_TRUE(ScreenControl::getInstance().isPortrait);
+}
+
+TEST_F(DailySlotTest, SlotBlastCountsForASpinThatCouldNotBeLoadedBefore) {
+    logIn({"on daily", "daily win 13"});
+    GameController::wheelLoading().downloadResource();
+    play(2);
+    order("packages gone");
+    dailySlot().play(Value::map());
+    step("wait text \"could not be loaded\"");
+    play(1);
+    tap("btn");
+    order("packages well");
+    step("buy " + dailySlot().getBoosterSale()["item_id"].asText());
+    step("wait node btn_pay");
+    play(1);
+    tap("btn_pay");
+    step("wait node btn_collect");
+    play(1);
+    tap("btn_collect");
+    play(5);
+    tap("btn");
+    play(2);
+    dailySlot().play(Value::map());
+    spin();
+    EXPECT_EQ(textOf("win_normal.coins.label_coins"), "550");
 }
 
 TEST_F(DailySlotTest, TheSaleClosesAfterItsPurchaseEvenWhenNoEventComes) {

@@ -103,7 +103,10 @@ Value DailyBonusLoadingDialog::wheelData() const {
 }
 
 void DailyBonusLoadingDialog::onClosing() {
-    if (!_isReady) return DailyLoadingScreen::onClosing();
+    if (!_isReady) {
+        dailySlot().setNewSocData({});  // it is asked for again: Slot Blast that he buys meanwhile raises it
+        return DailyLoadingScreen::onClosing();
+    }
     hideMask(0.01);
     popups().popupDialogDirectly("wheel", wheelData(), takeCallback());
 }
