@@ -17,7 +17,7 @@ public:
     void actionOnEnterTheme(int themeId) override;
     void actionOnFinishSpin(const Value&) override { quest.onFinishSpin(); }
     void showCollectStorePrize(const Value& prize) override;
-    void afterCollectCommonReward() override { quest.queueBoughtItem(); }
+    void afterCollectCommonReward() override { quest.showBoughtItem(); }
 
     int getComebackUserType() const;  ///< 0: he is not returning
     std::vector<std::string> getComebackAcList() const;

@@ -14,6 +14,7 @@
 #include "src/Systems/ActivityB/ActivityBController.h"
 #include "src/Systems/ActivityB/BActivityCtl.h"
 #include "src/Systems/ActivityB/ChallengeGames.h"
+#include "src/UI/PopupController.h"
 
 namespace ravo {
 
@@ -82,8 +83,9 @@ void WelcomeHome::queueLobbyPopups(bool is_login) {
         activities::addEnterHandleData("welcome_home_purchase", item);
 }
 
-void WelcomeHome::queueBoughtItem() {
-    if (_boughtItem) activities::addEnterHandleData("welcome_home_purchase", std::exchange(_boughtItem, {}));
+void WelcomeHome::showBoughtItem() {
+    if (!_boughtItem) return;
+    popups().popupDialogInTurn("welcome_home_purchase", Value::map({{"prize", std::exchange(_boughtItem, {})}}));
 }
 
 void WelcomeHome::onEnterTheme() const {

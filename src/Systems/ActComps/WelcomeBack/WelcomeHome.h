@@ -21,7 +21,7 @@ public:
     void setWHBuyData(const Value& offer) { keepBlock(offer, _offer); }
     const Value& getWHBuyData() const { return _offer; }
     void parkBoughtItem(const Value& purchase) { keepBlock(purchase["commodity_disconnection"], _boughtItem); }
-    void queueBoughtItem();
+    void showBoughtItem();  ///< most of what he has paid for, so also in a slot
     void onEnterTheme() const;
     void onFinishSpin();
 

@@ -105,6 +105,22 @@ TEST_F(WelcomeBackTest, ABoughtItemWaitsOverARestart) {
     step("expect ledger");
 }
 
+TEST_F(WelcomeBackTest, AnItemBoughtInASlotIsCollectedThere) {
+    logIn({"activity on welcome_home_v2",
+           R"(set welcome_home_v2 {"guide": 4, "gift_day": 0, "coin_day": 0, "theme_coins_taken": 1})"});
+    step("close popups");
+    tap("theme_101");
+    step("wait node btn_spin");
+    play(3);
+    const int64_t before = account().balance(), promised = welcome().quest.getWHBuyData()["coins"].asInt();
+    step("popup welcome_home_v2_popup");
+    tapEach({"btn_buy", "btn_pay", "btn_collect"});
+    step("expect popup welcome_home_purchase");
+    tapEach({"btn_collect"});
+    EXPECT_EQ(account().balance(), before + promised);
+    step("expect ledger");
+}
+
 TEST_F(WelcomeBackTest, TheCalendarWelcomesOnlyWhoWasAway) {
     logIn({"on calendar"});
     EXPECT_FALSE(record().isWHAvailable());
