@@ -258,7 +258,11 @@ void LobbyCard::drawButton() {
 
     const std::string words = _entry.getStrFunc ? _entry.getStrFunc() : config.str;
     LanguageText text{words.empty() ? kDefaultButtonText : words};
-    if (!words.empty() && !config.use_language_label) text = {.string_base = words};
+    if (!words.empty() && !config.use_language_label) {
+        const std::string translated = "ACTIVITY_BUTTON." + _entry.name;
+        const bool isTranslated = LanguageController::getInstance().hasTranslation(translated);
+        text = isTranslated ? LanguageText{translated} : LanguageText{.string_base = words};
+    }
     ctorUIComponent<LanguageLabel>(&nodeAt(piece, "label"))
         .setOriginMaxWidth(config.width > 0 ? std::min(config.width, kCardButtonTextWidth) : kCardButtonTextWidth)
         .setStringConfig(std::move(text));
