@@ -138,6 +138,18 @@ TEST_F(WelcomeBackTest, TheCalendarWelcomesOnlyWhoWasAway) {
     EXPECT_EQ(record().getWHGuideIndex(), WelcomeHome::kGuideOver);
 }
 
+TEST_F(WelcomeBackTest, ABoughtBundleShowsTheSameClockAsItsOffer) {
+    logIn({"on calendar"});
+    order("clock 700000");
+    logIn();
+    welcome().quest.setWHGuideIndex(WelcomeHome::kGuideOver);
+    step("popup welcome_back_bundle_popup");
+    tapEach({"btn_buy", "btn_pay", "btn_collect"});
+    step("expect popup welcome_back_bundle_collect_popup");
+    EXPECT_EQ(activityCenter().getShownLeftTime("welcome_back_bundle"),
+              activities::leftUntil(welcome().bundle.endTime()));
+}
+
 TEST_F(WelcomeBackTest, ASlotTellsOfTheClosestMissionAndOfAPrizeThatFallsDue) {
     logIn({"activity on welcome_home_v2",
            R"(set welcome_home_v2 {"guide": 4, "gift_day": 0, "coin_day": 0, "theme_coins_taken": 1})"});
