@@ -72,7 +72,7 @@ void WelcomeBackBundle::load() {
                    .fill =
                        [this](PlainPage& page) {
                            page.headline = {"WELCOME_HOME.bundle_is_yours"};
-                           page.prize = _offer;
+                           page.prize = Value::map({{"coins", _offer["coins"]}});  // the points came with the purchase
                            page.buttons = {plain::collect([] { activities::send(kCollectBundle); }).closing()};
                        },
                    .pays = {{kCollectBundle, "", [this](const Value&) { setWelcomeBackBundleCollected(); }}}});

@@ -1,6 +1,7 @@
 #include "rig/PopupSteps.h"
 #include "server/Account.h"
 #include "src/Hosts/OutOfCoins/DialogControl.h"
+#include "src/Journey/ShownNodes.h"
 #include "src/Systems/ActComps/WelcomeBack/ActivityComponent_WelcomeBack.h"
 #include "src/UI/Dialog.h"
 #include "src/UI/PopupController.h"
@@ -138,7 +139,7 @@ TEST_F(WelcomeBackTest, TheCalendarWelcomesOnlyWhoWasAway) {
     EXPECT_EQ(record().getWHGuideIndex(), WelcomeHome::kGuideOver);
 }
 
-TEST_F(WelcomeBackTest, ABoughtBundleShowsTheSameClockAsItsOffer) {
+TEST_F(WelcomeBackTest, ABoughtBundleShowsWhatItStillPaysAndItsOwnEnd) {
     logIn({"on calendar"});
     order("clock 700000");
     logIn();
@@ -146,6 +147,7 @@ TEST_F(WelcomeBackTest, ABoughtBundleShowsTheSameClockAsItsOffer) {
     step("popup welcome_back_bundle_popup");
     tapEach({"btn_buy", "btn_pay", "btn_collect"});
     step("expect popup welcome_back_bundle_collect_popup");
+    EXPECT_THAT(shownTexts(), testing::Not(testing::Contains("30"))) << "the VIP points came with the purchase";
     EXPECT_EQ(activityCenter().getShownLeftTime("welcome_back_bundle"),
               activities::leftUntil(welcome().bundle.endTime()));
 }
