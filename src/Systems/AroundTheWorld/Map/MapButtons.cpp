@@ -29,7 +29,7 @@ void AtwMapButtons::updateVideo() {
     if (placeVideo()) adControl().recordADBtnShow(Value::map({{"pid", PID::atw_level_ad_show}}));
 }
 
-void AtwMapButtons::updatePoints() { atwMap::showStorePoints(nodeAt<Node>(node(), "points")); }
+void AtwMapButtons::updatePoints() { atwMap::showStorePoints(nodeAt<Label>(node(), "points.label_point")); }
 
 void AtwMapButtons::updateEntrance() {
     if (_entrance) _entrance->removeFromParent();

@@ -81,11 +81,9 @@ void showPrizeBlock(Node& block, double coins, bool collected) {
     nodeAt<Node>(block, "complete_sp").setVisible(collected);
 }
 
-void showStorePoints(Node& plate) {
-    const int64_t points = atwModel().getAtwStorePoint();
-    plate.setVisible(points > 0);
-    ctorUIComponent<LanguageLabel>(&nodeAt<Label>(plate, "label_point"))
-        .setStringConfig({"ATW.points_left", {COIN_PARSER(static_cast<double>(points))}});
+void showStorePoints(Label& label) {
+    const std::string points = COIN_PARSER(static_cast<double>(atwModel().getAtwStorePoint()));
+    ctorUIComponent<LanguageLabel>(&label).setStringConfig({"ATW.points_left", {points}});
 }
 
 bool finishGuideBeyondFirstShop() {

@@ -7,6 +7,7 @@
 namespace ravo {
 
 class Button;
+class Label;
 class Node;
 
 namespace atwMap {
@@ -16,7 +17,7 @@ void openStore(Button& button, const char* page);  ///< "is_coins" or "is_hotdea
 
 /// The block's "prize_node" with the coins, or its "complete_sp".
 void showPrizeBlock(Node& block, double coins, bool collected);
-void showStorePoints(Node& plate);  ///< only while he has some: the wild bag's points have the same name
+void showStorePoints(Label& label);
 
 /// The tutorial runs only while the player is at the first shop. True when this call ended it.
 bool finishGuideBeyondFirstShop();

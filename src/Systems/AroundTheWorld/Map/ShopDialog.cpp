@@ -126,7 +126,7 @@ void ATW_Shop_Dialog::updateFrame() {
     atwMap::showPrizeBlock(*_prizeBlock, model.getLevelRewardData(_level), model.isLevelCollected(_level));
     at("root.left_btn").setVisible(_level > 1);
     at("root.right_btn").setVisible(_level < model.getLevelCount());
-    atwMap::showStorePoints(at("root.points"));
+    atwMap::showStorePoints(at<Label>("root.points.label_point"));
 }
 
 void ATW_Shop_Dialog::updateShopItem(Node& slot, int level) {
