@@ -257,7 +257,6 @@ void addOrders(Feature& feature) {
 
 void loadAroundTheWorld(Commands& commands) {
     Feature feature(commands, "atw");
-    feature.addEnding([](Request& request) { world::seasonOf(request).endWildBags(request.server.now()); });
     feature.join({"login", "keepalive"}, world::addBlock);
     feature.addDailyConfig(world::addSeasonConfig);
     feature.join("enter_theme", world::addLowestBet);

@@ -57,14 +57,3 @@ TEST_F(AroundTheWorldTest, PointsOfAWildBagThatHasEndedAreNotTakenFromTheNext) {
     EXPECT_EQ(player.ask("consume_atw_wild_bag", allocation(100))["atw"]["wild_bags"], Value::list());
     EXPECT_EQ(season()["all_shop_goods"][0][0]["current"], 100);
 }
-
-TEST_F(AroundTheWorldTest, AWildBagThatEndsUnspentLeavesOrdinaryBags) {
-    order("atw wild 5000");
-    player.logIn();
-    EXPECT_EQ(season()["wild_bags"].size(), 1u);
-    server.advanceClock(kDay + 1);
-    const Value block = ask("keepalive")["atw"];
-    EXPECT_EQ(block["wild_bags"], Value::list());
-    EXPECT_EQ(block["atw_bag_list"], Value::list({1, 1, 0, 0, 4}));  // 5,010 points
-    EXPECT_EQ(ask("keepalive")["atw"]["atw_bag_list"], block["atw_bag_list"]);
-}

@@ -13,7 +13,7 @@ struct Debt {
     std::string name;
     std::vector<std::string> activities, orders, bought, askedFirst, collected;
     int days = 1;            ///< until it is over
-    std::string afterwards;  ///< "" or "as coins": in the inbox; "as bags"; "expires"; "nothing" is owed
+    std::string afterwards;  ///< "" or "as coins": in the inbox; "expires"; "nothing" is owed
     std::string shownBy;     ///< or the field of the login's reply that shows it
 };
 
@@ -27,7 +27,7 @@ inline std::vector<Debt> readDebts() {
                   listIn(cells[4]),
                   listIn(cells[5]),
                   std::max(1, std::atoi(cells[6].c_str()))};
-        const bool isWord = std::set<std::string>{"", "as coins", "as bags", "expires", "nothing"}.contains(cells[7]);
+        const bool isWord = std::set<std::string>{"", "as coins", "expires", "nothing"}.contains(cells[7]);
         (isWord ? debt.afterwards : debt.shownBy) = cells[7];
         debts.push_back(debt);
     }

@@ -106,7 +106,7 @@ TEST(OwedTest, WhatWasNotCollectedInTimeIsFoundAfterwardsAndPaidOnce) {
             << (gained.empty() ? "nothing was owed" : "it did not expire");
         if (debt.afterwards == "expires") continue;
         for (const auto& [kind, amount] : gainedInTime(debt))
-            if (debt.afterwards.empty() || debt.afterwards == "as " + kind) EXPECT_GE(gained[kind], amount) << kind;
+            if (debt.afterwards != "as coins" || kind == "coins") EXPECT_GE(gained[kind], amount) << kind;
         if (!debt.shownBy.empty()) continue;
         player.collect();
         EXPECT_EQ(player.gained(), gained) << "paid twice";

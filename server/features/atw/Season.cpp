@@ -157,26 +157,8 @@ Value Season::advanceGuide(int step) {
 // ---- Wild bags ----
 
 void Season::addWildBag(int64_t points, double now) {
-    endWildBags(now);
     _record.set("wild_bags",
                 liveWildBags(now).push(Value::map({{"points", points}, {"end_ts", std::floor(now) + kDay}})));
-}
-
-void Season::endWildBags(double now) {
-    const Value live = liveWildBags(now);
-    if (live.size() == _record["wild_bags"].size()) return;
-    Value bags = noBags();
-    for (const Value& each : _record["wild_bags"].items()) {
-        if (each["end_ts"].asNumber() > now) continue;
-        int64_t left = each["points"].asInt();
-        for (int i = kBagKinds - 1; i >= 0; --i) {
-            bags.set(i, bags[i].asInt() + left / kPointsPerBag[i]);
-            left %= kPointsPerBag[i];
-        }
-        if (left > 0) bags.set(0, bags[0].asInt() + 1);
-    }
-    addBags(bags);
-    _record.set("wild_bags", live);
 }
 
 Value Season::liveWildBags(double now) const {
@@ -187,7 +169,6 @@ Value Season::liveWildBags(double now) const {
 }
 
 bool Season::spendWildBag(const Value& rows, double now) {
-    endWildBags(now);
     Value bags = liveWildBags(now);
     if (bags.empty() || !rows.isList() || rows.empty()) return false;
     int64_t left = bags[0]["points"].asInt();

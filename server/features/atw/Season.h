@@ -41,7 +41,6 @@ public:
     // Wild bags.
     void addWildBag(int64_t points, double now);
     Value liveWildBags(double now) const;
-    void endWildBags(double now);  ///< ordinary bags of at least as many points take the place of what was not spent
     /// Refuses an empty list, and rows that leave points over while goods are open.
     bool spendWildBag(const Value& rows, double now);
 
