@@ -30,11 +30,9 @@ Value wildOfferItem(const Value& row) {
                        {"prize_list", row["choose_one_prize"]}});
 }
 
-/// Names a goal that the offered bag reaches.
-LanguageText whatIsLeft(const Value& offers) {
-    int64_t offered = 0;
-    for (const Value& item : offers.items()) offered = std::max(offered, item["prize_list"]["wild_bag"][0].asInt());
-    const WildBagShowType left = getAtwWildBagGameShowType(atwModel(), {offered, offered});
+/// Names the goal that the bags would bring within reach.
+LanguageText whatIsLeft() {
+    const WildBagShowType left = getAtwWildBagGameShowType(atwModel());
     if (left.points == 0) return {"PLAIN_POPUP.about_collection"};
     const std::string points = COIN_PARSER(static_cast<double>(left.points)), reward = COIN_PARSER(left.reward);
     if (left.shop > 0) return {"SLOT_ACTIVITY.close_to_shop", {points, left.shop, reward}};
@@ -151,8 +149,7 @@ void ActivityComponent_ACommon::onCollectWildBagPrize(const Value& data) {
 
 void ActivityComponent_ACommon::fillOffer(PlainPage& page) const {
     const WildOfferGate* gate = page.activity == "atw_wild_bag_game" ? &_bagGate : &_promotionGate;
-    page.text = page.activity == "byd_wild_promotion" ? LanguageText{"PLAIN_POPUP.about_collection"}
-                                                      : whatIsLeft(getAtwWildBagGameDataNew());
+    page.text = page.activity == "byd_wild_promotion" ? LanguageText{"PLAIN_POPUP.about_collection"} : whatIsLeft();
     for (const Value& item : getAtwWildBagGameDataNew().items())
         if (!item.empty())
             page.lines.push_back(

@@ -26,16 +26,17 @@ WildBagShowType leftInShop(const SeasonModel& season, int shop) {
 
 }
 
-WildBagShowType getAtwWildBagGameShowType(const SeasonModel& season, WildBagReach reach) {
+WildBagShowType getAtwWildBagGameShowType(const SeasonModel& season) {
+    constexpr int64_t kCloseToSeason = 20000, kCloseToShop = 10000;
     WildBagShowType all{.reward = season.getSeasonRewardData()};
     for (int shop = 1; shop <= season.getLevelCount(); ++shop) {
         const WildBagShowType left = leftInShop(season, shop);
         all.points += left.points;
         all.reward += left.reward;
     }
-    if (all.points <= reach.season) return all;
+    if (all.points <= kCloseToSeason) return all;
     for (int shop = season.getLevelCount(); shop >= 2; --shop)
-        if (const WildBagShowType left = leftInShop(season, shop); left.points > 0 && left.points <= reach.shop)
+        if (const WildBagShowType left = leftInShop(season, shop); left.points > 0 && left.points <= kCloseToShop)
             return left;
     all.points = 0;
     return all;

@@ -15,11 +15,7 @@ struct WildBagShowType {
     int64_t points = 0;  ///< 0: nothing is close enough
     int shop = 0;
 };
-/// A goal is close when no more points than these are missing.
-struct WildBagReach {
-    int64_t season = 20000, shop = 10000;
-};
-WildBagShowType getAtwWildBagGameShowType(const SeasonModel& season, WildBagReach reach = {});
+WildBagShowType getAtwWildBagGameShowType(const SeasonModel& season);
 
 /// An offer pops once a day, and after a purchase on that day once an hour. A day begins at 05:00 UTC.
 class WildOfferGate {

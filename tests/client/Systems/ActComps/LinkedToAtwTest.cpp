@@ -37,12 +37,6 @@ TEST_F(LinkedToAtwTest, TheOfferPopsOnceADayAndHourlyAfterAPurchase) {
     EXPECT_FALSE(gate.isPopEnabled(true, five + 3602));
 }
 
-TEST_F(LinkedToAtwTest, TheOfferNamesAShopThatItsBagFinishes) {
-    logIn({"on atw store", "level 20", "set atw.guide 7", "activity on atw_wild_bag_game"});
-    step("popup atw_wild_bag_game_popup");
-    step("expect text \"Only 4,950 points are left to finish shop 7\"");  // of the bag's 5,000
-}
-
 TEST_F(LinkedToAtwTest, ABoughtWildBagWaitsAcrossARestartAndComesOnce) {
     logIn({"on atw store", "level 20", "set atw.guide 7", "activity on atw_wild_bag_game"});
     step("popup atw_wild_bag_game_popup");
