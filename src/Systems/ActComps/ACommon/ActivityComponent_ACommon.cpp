@@ -66,7 +66,7 @@ void ActivityComponent_ACommon::load() {
 }
 
 void ActivityComponent_ACommon::setData(const Value& data, std::string_view from) {
-    if (from == FROM::COLLECT_STORE) setStoreInfo(data["store_info"]);  // what he has bought follows the purchase
+    if (from == FROM::COLLECT_STORE) setStoreInfo(data["store_info"]);  // names the bag that he has just bought
     keepBlock(data["daily_config"]["activity"], _state.dailyConfigActivityData);
     keepBlocks(data, {{"choose_one", _state.atw_wild_bag_game},
                       {"bank_discount_status", _state.bank_discount_status},

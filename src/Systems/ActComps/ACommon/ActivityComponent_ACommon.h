@@ -34,7 +34,7 @@ public:
     /// By the server's keys: {item, price, id, credits, benefit, prize_list}; empty for a row without a price.
     const Value& getAtwWildBagGameDataNew() const { return _state.atw_wild_bag_game_new; }
     void sendCollectWildBagPrize();
-    /// After a purchase: over the page where it was made, which may hold the popup queue as long as it is open.
+    /// After a purchase. Does not wait for the popup queue, which the page that sold the bag may hold.
     void showBoughtWildPrizes() const;
     bool isAtwWildBagGamePopEnabled(bool change) const;
     bool isAtwWildPromotionPopEnabled(bool change) const;
