@@ -21,9 +21,6 @@
 #include "src/Systems/ActComps/MB/ActivityComponent_MB.h"
 #include "src/Systems/ActComps/Theme/ActivityComponent_Theme.h"
 #include "src/Systems/ActComps/VersionFestival/ActivityComponent_VersionFestival.h"
-#include "src/Systems/ActivityB/ActivityBController.h"
-#include "src/Systems/ActivityB/ChallengeZoneState.h"
-#include "src/Systems/AroundTheWorld/AtwOpeners.h"
 #include "src/Systems/DailyBonus/Slot/DailySlotController.h"
 #include "src/UI/PopupController.h"
 
@@ -105,18 +102,6 @@ void offerTimeLimitedDeal(const Value&) {
         activityPopups().showActivityDialog("limited_time_promotion", 0.5);
 }
 
-/// Who has bought tokens for the seasonal challenge before he has a game there comes to the games.
-void showWhereTokensCount(const Value& prize) {
-    if (prize.has("b_token") && challengeHub().getOpenBTag().empty())
-        challengeHub().zone().showBZoneDialog(Value::map({{"from", "purchase"}}));
-}
-
-void showBoosterGoods(const Value& prize) {
-    const auto goOn = [prize] { showWhereTokensCount(prize); };
-    if (!prize.has("booster_goods")) return goOn();
-    atwOpeners().showBagPrizeSinglePop(prize["booster_goods"], goOn, true);
-}
-
 void playWildBagGame(const Value&) {
     auto& common = activity<ActivityComponent_ACommon>();
     common.onPlayAtwWildBagGame(common.getAtwWildBagGameData());
@@ -152,7 +137,6 @@ constexpr HookRow kBeforePurchasePrize[] = {
 constexpr HookRow kAfterPurchasePrize[] = {
     unlockPartyChallenge,
     tellMissionPass,
-    showBoosterGoods,
     playWildBagGame,
     giveSmashEggs,
     playPinball,

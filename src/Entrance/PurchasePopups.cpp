@@ -8,6 +8,9 @@
 #include "src/Systems/ActComps/GameMaster/ActivityComponent_GameMaster.h"
 #include "src/Systems/ActComps/WelcomeBack/ActivityComponent_WelcomeBack.h"
 #include "src/Systems/ActComps/Win/ActivityComponent_Win.h"
+#include "src/Systems/ActivityB/ActivityBController.h"
+#include "src/Systems/ActivityB/ChallengeZoneState.h"
+#include "src/Systems/AroundTheWorld/AtwOpeners.h"
 #include "src/UI/PopupController.h"
 
 namespace ravo {
@@ -81,6 +84,14 @@ void fund(const Value& popup, Next next) { popups().popupDialogDirectly(popup.te
 
 void spinup_advice(const Value&, Next next) { popups().popupDialogDirectly("spinup_advice", {}, next); }
 
+void booster_goods(const Value& goods, Next next) { atwOpeners().showBagPrizeSinglePop(goods, next, true); }
+
+/// Who has bought tokens for the seasonal challenge before he has a game there comes to the games.
+void challenge_tokens(const Value&, Next next) {
+    if (!challengeHub().getOpenBTag().empty()) return next();
+    challengeHub().zone().showBZoneDialog(Value::map({{"from", "purchase"}}), next);
+}
+
 void game_master(const Value&, Next next) { activity<ActivityComponent_GameMaster>().showBoughtTime(next); }
 
 constexpr PurchaseStep kHandleProcess[] = {
@@ -103,6 +114,8 @@ constexpr PurchaseStep kHandleProcess[] = {
     {"birthday_challenge", birthday_challenge},
     {"fund", fund},
     {"spinup_advice", spinup_advice},
+    {"booster_goods", booster_goods, "booster_goods"},
+    {"challenge_tokens", challenge_tokens, "b_token"},
     {"game_master", game_master, "game_master_times"},  // last: it leads to the slot
 };
 
