@@ -25,6 +25,12 @@ Value finalPrize(ActivityPlay& play) { return worth(play, 1).set("chips", 10); }
 DailySignIn punchIn(ActivityPlay& play) { return DailySignIn(play.state, std::vector(kPunchDays, punchPrize(play))); }
 Track buildings(ActivityPlay& play) { return holidays::track(play, play.state, {30, 90, 200}); }
 
+/// None when he has missed too many days for it.
+Value finalPrizeInReach(ActivityPlay& play) {
+    const bool isInReach = holidays::daysInReach(play, punchIn(play), kPunchDays) >= kDaysForFinalPrize;
+    return isInReach ? finalPrize(play) : Value();
+}
+
 /// The share of each building in the track's points, or in its targets.
 Value perBuilding(const Track& track, int64_t points) {
     Value list = Value::list();
@@ -48,7 +54,7 @@ Value setStatus(ActivityPlay& play) {
                        {"check_in_prize", punchPrize(play)},
                        {"check_in_days", punchIn(play).signedDays()},
                        {"check_in_target", kDaysForFinalPrize},
-                       {"check_in_final_prize", finalPrize(play)},
+                       {"check_in_final_prize", finalPrizeInReach(play)},
                        {"check_in_final_flag", play.state["final_collected"].asInt()},
                        {"labor_day_guide", play.state["guide"].asInt()}});
 }
@@ -92,7 +98,7 @@ void addCollection(Commands& commands) {
     set.owes(takeFinalPrize);
     set.addBlock(kSetBlock, {"login", "status_sync"}, setStatus);
     set.addBlock("labor_day_warm_up", {"login", "status_sync"}, [](ActivityPlay& play) {
-        return Value::map({{"prize", finalPrize(play)}});
+        return Value::map({{"prize", finalPrizeInReach(play)}});
     });
     set.add("collect_labor_day_set_prize", collectSetPrize);
     set.add("get_labor_day_ranking_list", buildingRanking);

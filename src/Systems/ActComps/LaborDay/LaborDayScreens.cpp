@@ -32,6 +32,7 @@ void addPunchInLines(PlainPage& page, const Value& record) {
     page.lines.push_back(holidays::prizeLine({"HOLIDAYS.punch_in"}, {}, record["check_in_prize"],
                                              laborDay().getLaborMainRedCfg().punchIn == 0,
                                              collectSetPrize("check_in_prize")));
+    if (!record["check_in_final_prize"]) return;
     page.lines.push_back(holidays::prizeLine(
         {"HOLIDAYS.punch_in_days"}, {record["check_in_days"].asNumber(), record["check_in_target"].asNumber()},
         record["check_in_final_prize"], record["check_in_final_flag"] == 1, collectSetPrize("check_in_final_prize")));

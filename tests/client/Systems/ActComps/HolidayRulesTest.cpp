@@ -100,6 +100,18 @@ TEST_F(HolidayRulesTest, ASignInShowsTheDaysThatHeCanStillReach) {
     }
 }
 
+TEST_F(HolidayRulesTest, ThePunchInsFinalPrizeShowsWhileHeCanReachIt) {
+    order("activity on labor_day_collection for 200000");
+    order("set labor_day_collection.guide 1");
+    for (const bool isInReach : {true, true, false}) {
+        logIn();
+        step("popup labor_day_main_popup");
+        EXPECT_TRUE(showsText("Today's punch-in"));
+        EXPECT_EQ(showsText("Days punched in"), isInReach);
+        order("clock 86400");
+    }
+}
+
 TEST_F(HolidayRulesTest, ALostLineFreesTheScreenFromTheModalRequests) {
     logIn({"activity on christmas_countdown"});
     order("cut before collect_christmas_countdown_sign");
