@@ -51,9 +51,12 @@ void fillMissShadow(PlainPage& page) {
         page.choices.push_back(holidays::dayChoice(day, prize, isSigned, isToday));
     }
     if (!shadowGiftWaits()) {
-        const bool hasAll = signIn.isLastDayCollectShadowPrize();
-        page.text = plain::moreTomorrow(page.activity, {hasAll ? "HOLIDAYS.all_collected" : "HOLIDAYS.chests_later"},
-                                        {"HOLIDAYS.chests_today"});
+        if (activities::canPlay("halloween_lottery_draw"))
+            page.text = {"HOLIDAYS.chests_today"};
+        else if (signIn.isLastDayCollectShadowPrize())
+            page.text = {"HOLIDAYS.all_collected"};
+        else
+            page.text = plain::moreTomorrow(page.activity, {"HOLIDAYS.chests_later"});
         return;
     }
     page.text = {signIn.isShadowFirstDay() ? "HOLIDAYS.sign_in" : "PLAIN_POPUP.day_x",

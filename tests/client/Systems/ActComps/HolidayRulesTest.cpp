@@ -112,6 +112,17 @@ TEST_F(HolidayRulesTest, ThePunchInsFinalPrizeShowsWhileHeCanReachIt) {
     }
 }
 
+TEST_F(HolidayRulesTest, MissShadowSaysWhenItsChestsOpen) {
+    logIn({"activity on halloween_miss_shadow for 200000"});
+    step("popup halloween_miss_shadow_popup");
+    tap("btn_collect");
+    collectPrize();
+    EXPECT_TRUE(showsText("Come back tomorrow!"));
+    logIn({"activity on halloween_lottery_draw"});
+    step("popup halloween_miss_shadow_popup");
+    EXPECT_TRUE(showsText("Your chests open today"));
+}
+
 TEST_F(HolidayRulesTest, ALostLineFreesTheScreenFromTheModalRequests) {
     logIn({"activity on christmas_countdown"});
     order("cut before collect_christmas_countdown_sign");
