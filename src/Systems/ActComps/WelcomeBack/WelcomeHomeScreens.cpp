@@ -153,10 +153,9 @@ void fillGuidePage(WelcomeHome& quest, PlainPage& page) {
     page.buttons = {plain::play(static_cast<int>(page.data["tid"].asInt()))};
 }
 
+/// By closing the guide, or by entering a slot.
 void leaveFirstLogin(WelcomeHome& quest) {
-    if (!quest.isFirstRegressionLogin()) return;
-    quest.setWHGuideIndex(WelcomeHome::kFirstMission);
-    activity<ActivityComponent_UserGuide>().noviceFund.setNewUserFundShowStatus();
+    if (quest.isFirstRegressionLogin()) quest.setWHGuideIndex(WelcomeHome::kFirstMission);
 }
 
 void afterQuestPrize(WelcomeHome& quest) {
@@ -171,7 +170,10 @@ void listenToQuest(WelcomeHome& quest) {
         EventCenter::getInstance().registerEvent(event, "WelcomeHomeScreens", call);
     };
     const auto showPrize = [&quest] { quest.playCollectCommonReward([&quest] { afterQuestPrize(quest); }); };
-    on(QuestEvent::FIRST_THEME, [&quest] { leaveFirstLogin(quest); });
+    on(QuestEvent::FIRST_THEME, [&quest] {
+        leaveFirstLogin(quest);
+        activity<ActivityComponent_UserGuide>().noviceFund.setNewUserFundShowStatus();
+    });
     on(QuestEvent::COLLECT_GIFT, showPrize);
     on(QuestEvent::COLLECT_BOX, showPrize);
     on(QuestEvent::COLLECT_MISSION, [&quest, showPrize] {
@@ -209,7 +211,8 @@ void addQuestPopups(WelcomeHome& quest) {
     addPlainPopup({.key = "welcome_home_guide",
                    .activities = versions,
                    .fill = [&quest](PlainPage& page) { fillGuidePage(quest, page); },
-                   .refreshOn = {"guide_index"}});
+                   .refreshOn = {"guide_index"},
+                   .onClose = [&quest] { leaveFirstLogin(quest); }});
     addPlainPopups({"welcome_home_theme_guide_dialog", "welcome_home_v2_theme_guide_pop"},
                    {.fill = [&quest](PlainPage& page) {
                        page.headline = {"WELCOME_HOME.kept_for_you"};

@@ -66,13 +66,16 @@ TEST_F(WelcomeBackTest, BothVersionsPayTwoMissionsAtOnceABoxAndTheDailyPrize) {
     }
 }
 
-TEST_F(WelcomeBackTest, TheGuideHoldsBackTheLoginPopups) {
+TEST_F(WelcomeBackTest, TheGuideHoldsBackTheLoginPopupsUntilItIsClosed) {
     logIn({"level 12", "activity on welcome_home", "activity on welcome_back_bundle", "activity on novice_fund"});
     play(2);
     step("expect popup welcome_home_guide");
     step("back");
     play(3);
     EXPECT_TRUE(popups().isFree());
+    logIn();
+    play(2);
+    step("expect popup welcome_home_popup");
 }
 
 TEST_F(WelcomeBackTest, TheLobbyShowsTheDaysGiftBeforeOffersAndNews) {
