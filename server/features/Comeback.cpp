@@ -58,8 +58,10 @@ void addComebackBundle(Commands& commands) {
     bundle.addBlock("welcome_bundle", {"login"}, comebackBundleStatus);
     bundle.addBlock("welcome_bundle", {"store_info"}, [](ActivityPlay& play) {
         const Value bought = WaitingResult(play.state).shown();
+        const int64_t offered =
+            packCoins(play.request, kComebackBundlePrice) + comebackBundlePrize(play.request)["coins"].asInt();
         return offerRecord(play.request, kComebackBundleOffer, kComebackBundlePrice)
-            .set("coins", (bought ? bought : comebackBundlePrize(play.request))["coins"]);
+            .set("coins", bought ? bought["coins"].asInt() : offered);
     });
     bundle.sell(kComebackBundleOffer);
     bundle.onPurchase([](ActivityPlay& play, Sale& sale, Value& reply) {

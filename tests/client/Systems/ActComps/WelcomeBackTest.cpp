@@ -142,17 +142,22 @@ TEST_F(WelcomeBackTest, TheCalendarWelcomesOnlyWhoWasAway) {
     EXPECT_EQ(record().getWHGuideIndex(), WelcomeHome::kGuideOver);
 }
 
-TEST_F(WelcomeBackTest, ABoughtBundleShowsWhatItStillPaysAndItsOwnEnd) {
+TEST_F(WelcomeBackTest, ABundlePaysWhatItPromisesInTwoParts) {
     logIn({"on calendar"});
     order("clock 700000");
     logIn();
     welcome().quest.setWHGuideIndex(WelcomeHome::kGuideOver);
     step("popup welcome_back_bundle_popup");
+    std::string promised = textOf("root.body.prize.items.icons.coin.count_label");
+    std::erase(promised, ',');
+    const int64_t before = account().balance();
     tapEach({"btn_buy", "btn_pay", "btn_collect"});
     step("expect popup welcome_back_bundle_collect_popup");
     EXPECT_THAT(shownTexts(), testing::Not(testing::Contains("30"))) << "the VIP points came with the purchase";
     EXPECT_EQ(activityCenter().getShownLeftTime("welcome_back_bundle"),
               activities::leftUntil(welcome().bundle.endTime()));
+    tapEach({"btn_collect"});
+    EXPECT_EQ(std::to_string(account().balance() - before), promised);
 }
 
 TEST_F(WelcomeBackTest, ASlotTellsOfTheClosestMissionAndOfAPrizeThatFallsDue) {
