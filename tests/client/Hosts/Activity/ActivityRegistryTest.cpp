@@ -70,7 +70,7 @@ TEST_F(ActivityRegistryTest, TitlesAreOneLineInThePlayersLanguage) {
     EXPECT_EQ(poster::inCapitals("Größe für 3 Äpfel, piñata"), "GRÖßE FÜR 3 ÄPFEL, PIÑATA");
 }
 
-TEST_F(ActivityRegistryTest, EachActivityOfTheRotationIsTranslated) {
+TEST_F(ActivityRegistryTest, TitlesAndButtonsAreTranslated) {
     const server::Tables tables("");
     LanguageController& languages = LanguageController::getInstance();
     for (const std::string_view language : {LANGUAGE::GERMAN, LANGUAGE::CHINESE, LANGUAGE::JAPANESE}) {
@@ -80,9 +80,11 @@ TEST_F(ActivityRegistryTest, EachActivityOfTheRotationIsTranslated) {
             ASSERT_TRUE(entry) << name;
             EXPECT_TRUE(languages.hasTranslation(activityNameKey(entry->id(), row["tid"].asInt())))
                 << name << " needs a text of ACTIVITY_TITLE in " << language;
-            const bool isButtonEnglish = entry->buttonSpriteConfig && !entry->buttonSpriteConfig->use_language_label;
-            EXPECT_TRUE(!isButtonEnglish || languages.hasTranslation(fmt::format("ACTIVITY_BUTTON.{}", name)))
-                << name << " needs a text of ACTIVITY_BUTTON in " << language;
+        }
+        for (const ActivityConfigEntry& entry : registry().entries()) {
+            const bool isButtonEnglish = entry.buttonSpriteConfig && !entry.buttonSpriteConfig->use_language_label;
+            EXPECT_TRUE(!isButtonEnglish || languages.hasTranslation("ACTIVITY_BUTTON." + entry.name))
+                << entry.name << " needs a text of ACTIVITY_BUTTON in " << language;
         }
     }
 }
