@@ -108,7 +108,8 @@ void addBoxLines(const WelcomeHomeRecord& record, PlainPage& page, QuestState st
 /// What can be collected stands first.
 void fillQuestPage(const WelcomeHome& quest, PlainPage& page) {
     const WelcomeHomeRecord& record = quest.record();
-    if (quest.isAtGuideStep(WelcomeHome::kFirstMission) && record.getWHMissionIsGuide())
+    const bool isAtStart = quest.isFirstRegressionLogin() || quest.isAtGuideStep(WelcomeHome::kFirstMission);
+    if (isAtStart && record.getWHMissionIsGuide())
         page.text = {"WELCOME_HOME.first_mission"};
     else if (const double closest = record.getWHMissionMaxProgress(); closest >= 0 && !record.getWHShowRed())
         page.text = {"WELCOME_HOME.closest", {static_cast<int>(100 * closest)}};
