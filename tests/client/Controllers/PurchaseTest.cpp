@@ -53,6 +53,15 @@ struct PurchaseTest : LiveGame {
         tap("btn_collect");
         play(4);
     }
+    /// The player's first, which was left open: it is credited once, and closed at the store.
+    void expectOrderArrives() {
+        step("wait node btn_collect within 20");
+        play(1);
+        collect();
+        EXPECT_EQ(account()["purchases"]["count"], 1);
+        EXPECT_TRUE(PracticeBilling::openOrders().empty());
+        step("expect ledger");
+    }
     static HeardAttribution& hearAttribution() {
         app().replace<HeardAttribution>();
         return static_cast<HeardAttribution&>(Adjust::getInstance());
@@ -308,12 +317,7 @@ TEST_F(PurchaseTest, AnOpenOrderWaitsForItsBuyer) {
 
         signInAs(credential);
         ASSERT_EQ(User::getInstance().user_id, buyer);
-        step("wait node btn_collect within 20");
-        play(1);
-        collect();
-        EXPECT_EQ(account()["purchases"]["count"], 1);
-        EXPECT_TRUE(PracticeBilling::openOrders().empty());
-        step("expect ledger");
+        expectOrderArrives();
     }
 }
 
@@ -339,12 +343,7 @@ TEST_F(PurchaseTest, AnOpenOrderArrivesWhenItsBuyerConnectsHisGame) {
         step("wait scene LobbyScene");
         ASSERT_EQ(User::getInstance().user_id, buyer);
         EXPECT_FALSE(LoginControl::getInstance().accounts().isGuest());
-        step("wait node btn_collect within 20");
-        play(1);
-        collect();
-        EXPECT_EQ(account()["purchases"]["count"], 1);
-        EXPECT_TRUE(PracticeBilling::openOrders().empty());
-        step("expect ledger");
+        expectOrderArrives();
     }
 }
 
