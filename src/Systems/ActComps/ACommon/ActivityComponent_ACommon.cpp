@@ -41,8 +41,8 @@ LanguageText whatIsLeft(const Value& wildBag) {
 }
 
 /// A wild bag's time runs from the moment in which he collects it, so he has to know of it before.
-LanguageText aboutPrize(const Value& prize) {
-    return {prize.has("wild_bag") ? "SLOT_ACTIVITY.wild_bag_lasts" : "PLAIN_POPUP.special_offer"};
+LanguageText aboutPrize(const Value& prize, const LanguageText& others = {}) {
+    return prize.has("wild_bag") ? LanguageText{"SLOT_ACTIVITY.wild_bag_lasts"} : others;
 }
 
 }
@@ -157,15 +157,15 @@ void ActivityComponent_ACommon::onCollectWildBagPrize(const Value& data) {
 
 void ActivityComponent_ACommon::fillOffer(PlainPage& page) const {
     const WildOfferGate* gate = page.activity == "atw_wild_bag_game" ? &_bagGate : &_promotionGate;
-    const Value& offers = getAtwWildBagGameDataNew();
-    page.text = page.activity == "byd_wild_promotion" ? LanguageText{"PLAIN_POPUP.about_collection"}
-                                                      : whatIsLeft(offers[0]["prize_list"]["wild_bag"]);
-    for (const Value& item : offers.items())
+    for (const Value& item : getAtwWildBagGameDataNew().items())
         if (!item.empty())
             page.lines.push_back(
-                {.text = aboutPrize(item["prize_list"]),
+                {.text = aboutPrize(item["prize_list"], {"PLAIN_POPUP.special_offer"}),
                  .prize = Value(item["prize_list"]).set("coins", item["credits"]),
                  .button = plain::buy(item["benefit"], {.bought = [gate] { gate->savePurchaseTs(serverSeconds()); }})});
+    page.text = page.activity == "byd_wild_promotion" || page.lines.empty()
+                    ? LanguageText{"PLAIN_POPUP.about_collection"}
+                    : whatIsLeft(page.lines.front().prize["wild_bag"]);
 }
 
 void ActivityComponent_ACommon::fillWaitingPrizes(PlainPage& page) {
