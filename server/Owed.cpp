@@ -19,8 +19,13 @@ bool isWorthNothing(const Value& prize) {
 
 }
 
+void Owed::push(Value entry) {
+    if (!_activity.empty()) entry.set("activity", _activity);
+    entries().push(std::move(entry));
+}
+
 void Owed::add(const Value& prize) {
-    if (!isWorthNothing(prize)) entries().push(Value::map({{"prize", prize}}));
+    if (!isWorthNothing(prize)) push(Value::map({{"prize", prize}}));
 }
 
 Value Owed::shown() const {
@@ -30,6 +35,8 @@ Value Owed::shown() const {
         if (isSum(entry)) sum.addBonus(entry["prize"]);
     return sum.bonus ? sum.bonus : waiting[0]["prize"];
 }
+
+std::string Owed::activity() const { return _request.record(kRecord)[_source][0]["activity"].asText(_source); }
 
 Value Owed::collect() {
     const Value prize = shown();
@@ -45,7 +52,7 @@ Value Owed::collect() {
 }
 
 void Owed::takeResults(Value& state) {
-    for (const Value& result : state[kResults].items()) entries().push(result);
+    for (const Value& result : state[kResults].items()) push(result);
     state.erase(kResults);
     tidy();
 }
