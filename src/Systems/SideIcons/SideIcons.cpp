@@ -281,7 +281,7 @@ void addCashBackPayment() {
     });
     const auto queuePrize = [](const Value& reply) {
         if (!reply["cashback_prize"]) return;
-        CashBack::getInstance().prize = BookedPrize(reply["cashback_prize"]);
+        CashBack::getInstance().prize = BookedPrize(reply["cashback_prize"], {.title = {"SIDE_ICON.cash_back"}});
         LobbyThemeControl::getInstance().addEnterHandleData("cash_back");
     };
     systems().addRoutes({{"enter_lobby", queuePrize}});
