@@ -341,6 +341,7 @@ TEST_F(SlotActivitiesTest, BoostedWinsAreToldOnceAndGoToTheInbox) {
     order("slot big");
     tap("btn_spin");
     step("wait text \"Your wins were boosted\"");
+    EXPECT_TRUE(showsText("They go to your inbox"));
     play(1);
     step("back");
     play(10);
