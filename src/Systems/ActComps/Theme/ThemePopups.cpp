@@ -25,8 +25,7 @@ void fillRanking(PlainPage& page) {
     const Value& record = slotActivities().ranking().getThemeLimitRankData();
     const double score = record["current_day_info"]["score"].asNumber();
     page.headline = {"PLAIN_POPUP.x_points", {COIN_PARSER(score)}};
-    page.text =
-        plain::spinRules(page.activity, score == 0 ? LanguageText{"SLOT_ACTIVITY.ranking_rules"} : LanguageText());
+    page.text = plain::spinRules(page.activity, {score == 0 ? "SLOT_ACTIVITY.ranking_rules" : ""});
     int index = 0, due = 0;
     for (const Value& gift : record["prize_list_info"].items()) {
         const bool reached = score >= gift[0].asNumber();
@@ -89,8 +88,7 @@ void addRaffle(bool extend) {
         const Value& record = slotActivities().raffle(extend).getRaffleWinnerNewData();
         const double tickets = record["all_jp_raffle"].asNumber();
         page.headline = {"SLOT_ACTIVITY.x_tickets", {COIN_PARSER(tickets)}};
-        page.text =
-            plain::spinRules(page.activity, tickets == 0 ? LanguageText{"SLOT_ACTIVITY.ticket_rules"} : LanguageText());
+        page.text = plain::spinRules(page.activity, {tickets == 0 ? "SLOT_ACTIVITY.ticket_rules" : ""});
         int index = 0;
         for (const Value& item : record["jp_raffle_store"].items()) {
             const auto buy = [extend, i = index++] {
