@@ -1,7 +1,7 @@
 // The spin-up: who has bought a coin pack may pay the same once more for a turn of a wheel that multiplies its coins.
 // Purchases fill a bar, which raises the wheel's level. docs/protocol/store-deals.md.
-// A player's record: {purchases: since the wheel was last turned at the highest level, packs: {<price>: the coins that
-// the wheel he was last offered multiplies}}.
+// A player's record: {purchases: since the wheel was last turned at the highest level, offered: {<price>: {level,
+// wheel}}}.
 
 #include "server/ActivityFeature.h"
 #include "server/GameServer.h"
@@ -22,13 +22,13 @@ bool isSuper(const ActivityPlay& play) { return play.name == "super_spin_up"; }
 int64_t progress(const ActivityPlay& play) { return std::min(play.state["purchases"].asInt(), kFullBar); }
 int64_t level(const ActivityPlay& play) { return 1 + progress(play) / kPurchasesForLevel; }
 
-Value wheel(ActivityPlay& play, double price) {
+/// The wheel that the bar brings now.
+Value makeWheel(ActivityPlay& play, double price) {
     const double factor = (isSuper(play) ? kSuperFactors : kFactors)[level(play) - 1];
-    const int64_t pack = play.state["packs"][Value(price).asText()].asInt(packCoins(play.request, price));
-    const double coins = static_cast<double>(pack) * factor;
+    const double coins = static_cast<double>(packCoins(play.request, price)) * factor;
     Value wedges = Value::list();
     for (const int percent : kWedges) wedges.push(static_cast<int64_t>(coins * percent / 100));
-    return wedges;
+    return Value::map({{"level", level(play)}, {"wheel", wedges}});
 }
 
 void offer(ActivityPlay& play, Value& reply) {
@@ -36,18 +36,22 @@ void offer(ActivityPlay& play, Value& reply) {
     if (!isFollowed || reply["buy_coins"].asInt() <= 0) return;
     const double price = reply["last_purchase"].asNumber();
     // A sale counts; a coupon was for one purchase, and turns can be repeated.
-    play.state.edit("packs").set(Value(price).asText(), packCoins(play.request, price));
+    const Value offered = makeWheel(play, price);
+    play.state.edit("offered").set(Value(price).asText(), offered);
     reply.set("spinup_item",
-              offerRecord(play.request, kOffer, price).set("wheel", wheel(play, price)).set("level", level(play)));
+              offerRecord(play.request, kOffer, price).set("wheel", offered["wheel"]).set("level", offered["level"]));
 }
 
+/// The wheel that he was shown turns, though a sale has ended since, or the pack before it has filled the bar.
 void sell(ActivityPlay& play, Sale& sale) {
-    const Value wedges = wheel(play, sale.price);
+    const Value shown = play.state["offered"][Value(sale.price).asText()];
+    const Value offered = shown ? shown : makeWheel(play, sale.price);
+    const Value& wedges = offered["wheel"];
     const int64_t won = play.request.server.random().whole(0, std::ssize(kWedges) - 1);
     sale.type = "spinup";
     sale.coins = wedges[won].asInt();
     sale.fields.set("spinup", Value::map({{"wheel", wedges}, {"win_idx", won + 1}}));
-    if (progress(play) == kFullBar) play.state.set("purchases", 0);
+    if (offered["level"] == std::ssize(kFactors)) play.state.set("purchases", 0);
 }
 
 /// Its own turns do not count.
