@@ -16,7 +16,9 @@ public:
     /// `source` is an activity's name, or that of a feature which the inbox of the client knows.
     Owed(Request& request, std::string source) : _request(request), _source(std::move(source)) {}
 
-    void add(const Value& prize);  ///< one that is worth nothing is left out
+    /// One that is worth nothing is left out. `shown` is what a popup that is still open asks for it with: see take.
+    void add(const Value& prize, const Value& shown = {});
+    Value take(const Value& shown);  ///< not granted yet; none when it doesn't wait
     /// The prize that the inbox shows: amounts are added up. None when nothing waits.
     Value shown() const;
     Value collect();  ///< grants what is shown, and returns it as Request::grant does; refuses when nothing waits
