@@ -96,7 +96,7 @@ Value lastEndedRun(Request& request, const std::string& name) {
 void endRun(Request& request, const Activity& activity, const Value& known) {
     Value& state = request.record(activity.skins.front());
     ActivityPlay play{request, state, readSkin(known, activity), readRun(request, known)};
-    Owed owed(request, activity.skins.front());
+    Owed owed(request, activity.skins.front(), play.name);
     const bool isLast = !hasAnotherRun(request, activity);
     if (!activity.showsResults) owed.takeResults(state);
     const bool isOver = known || (isLast && state != lastingPart(state, activity));
@@ -154,7 +154,7 @@ void playInEndedRun(Request& request, const Activity& activity, const Value& run
     const Value before = std::exchange(state, withLastingPart(left ? left : Value::map(), state, activity));
     ActivityPlay play{request, state, readSkin(run, activity), readRun(request, run)};
     part(play, true);
-    Owed owed(request, name);
+    Owed owed(request, name, play.name);
     if (!activity.showsResults) owed.takeResults(state);
     for (const auto& debt : activity.debts) owed.add(debt(play));
     keepEndedRun(request, name, run, state);

@@ -19,11 +19,16 @@ bool isWorthNothing(const Value& prize) {
 
 }
 
+void Owed::push(Value entry) {
+    if (!_activity.empty()) entry.set("activity", _activity);
+    entries().push(std::move(entry));
+}
+
 void Owed::add(const Value& prize, const Value& shown) {
     if (isWorthNothing(prize)) return;
     Value entry = Value::map({{"prize", prize}});
     if (shown) entry.set("shown", shown);
-    entries().push(entry);
+    push(std::move(entry));
 }
 
 Value Owed::take(const Value& shown) {
@@ -45,6 +50,8 @@ Value Owed::shown() const {
     return sum.bonus ? sum.bonus : waiting[0]["prize"];
 }
 
+std::string Owed::activity() const { return _request.record(kRecord)[_source][0]["activity"].asText(_source); }
+
 Value Owed::collect() {
     const Value prize = shown();
     if (!prize) return _request.refuse("no prize waits");
@@ -59,7 +66,7 @@ Value Owed::collect() {
 }
 
 void Owed::takeResults(Value& state) {
-    for (const Value& result : state[kResults].items()) entries().push(result);
+    for (const Value& result : state[kResults].items()) push(result);
     state.erase(kResults);
     tidy();
 }

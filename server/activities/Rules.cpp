@@ -80,10 +80,10 @@ Value WaitingResult::table(Value now) const {
     return first.has("table") ? first["table"] : now;
 }
 
-Value WaitingResult::collect(Request& request) {
-    if (count() == 0) return request.refuse("no prize waits");
-    const Value prize = _state["waiting"][0]["prize"];
-    _state.edit("waiting").erase(0);
+Value WaitingResult::collect(Request& request, size_t place) {
+    if (place >= count()) return request.refuse("no prize waits");
+    const Value prize = _state["waiting"][place]["prize"];
+    _state.edit("waiting").erase(place);
     return request.grant(prize);
 }
 

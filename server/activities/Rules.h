@@ -58,11 +58,12 @@ public:
     /// `shown` is what the client is told of it; left out: the prize. `table`: the prizes that it was drawn from.
     void put(Value prize, Value shown = {}, Value table = {});
     size_t count() const { return _state["waiting"].size(); }
-    Value shown() const { return _state["waiting"][0]["shown"]; }  ///< of the first; none when nothing waits
+    /// Of the first, or of that place in the row; none when nothing waits there.
+    Value shown(size_t place = 0) const { return _state["waiting"][place]["shown"]; }
     /// What a wheel or board shows: while a result waits, the prizes that it was drawn from. Prizes grow with the
     /// player.
     Value table(Value now) const;
-    Value collect(Request& request);
+    Value collect(Request& request, size_t place = 0);
 
 private:
     Value& _state;

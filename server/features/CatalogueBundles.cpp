@@ -207,15 +207,22 @@ constexpr struct {
     size_t picks;
 } kPacks[] = {{1.99, 1}, {4.99, 2}, {9.99, 2}};
 
+/// The place of the pack's oldest prize among all that wait; their count when it has none.
+size_t placeOfPrize(const WaitingResult& waiting, const Value& pack) {
+    size_t place = 0;
+    while (place < waiting.count() && waiting.shown(place)["index"] != pack) ++place;
+    return place;
+}
+
 Value status(ActivityPlay& play) {
-    const Value waiting = WaitingResult(play.state).shown();
+    const WaitingResult waiting(play.state);
     Value items = Value::list();
     for (int index = 0; index < std::ssize(kPacks); ++index) {
-        const bool hasPrize = waiting["index"] == index;
+        const Value prize = waiting.shown(placeOfPrize(waiting, index))["prize"];
         Value info = Value::map({{"options", pickableExtras(play, kPacks[index].price)},
                                  {"pick_count", kPacks[index].picks},
-                                 {"has_prize", hasPrize ? 1 : 0}});
-        if (hasPrize) info.set("current_prize", waiting["prize"]);
+                                 {"has_prize", prize ? 1 : 0}});
+        if (prize) info.set("current_prize", prize);
         items.push(packs::item(play, kOffer, kPacks[index].price, index).set("build_offer_info", info));
     }
     return Value::map({{"item_list", items}});
@@ -238,9 +245,8 @@ void bought(ActivityPlay& play, Sale& sale, Value&) {
 }
 
 Value collect(ActivityPlay& play) {
-    if (WaitingResult(play.state).shown()["index"] != play.request.data["index"])
-        return play.request.refuse("that pack has no prize");
-    const Value prize = WaitingResult(play.state).collect(play.request);
+    WaitingResult waiting(play.state);
+    const Value prize = waiting.collect(play.request, placeOfPrize(waiting, play.request.data["index"]));
     return prize ? Value::map({{"reward_res", prize}, {"build_your_offer_status", status(play)}}) : prize;
 }
 

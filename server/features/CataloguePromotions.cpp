@@ -178,8 +178,8 @@ void load(Commands& commands) {
     deal.sell(kOffer, [](ActivityPlay& play, Sale& sale) {
         const int64_t multiple = play.request.server.random().whole(kLeastMultiple, kMostMultiple);
         sale.type = "balloon_choose_one_a";
-        sale.addBonus(coinPrize(packCoins(play.request, sale.price) * multiple));
-        sale.fields = Value::map({{"multiple", multiple}, {"prize", sale.bonus}});
+        sale.coins = packCoins(play.request, sale.price) * multiple;
+        sale.fields = Value::map({{"multiple", multiple}, {"prize", coinPrize(sale.coins)}});
     });
     deal.onPurchase([](ActivityPlay&, Sale& sale, Value& reply) {
         if (sale.offer == kOffer) reply.set("balloon_bonus_game_status", sale.fields);

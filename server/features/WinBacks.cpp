@@ -13,7 +13,7 @@ namespace {
 
 constexpr int kJackpotAgainId = 20105, kRocketUpId = 20018, kBoostedWinsId = 20104;
 constexpr int kJackpotAgainBets = 15'000;  // for the bar: what a grand jackpot of 10,000 bets grows to
-constexpr int kRocketUpMulti = 2, kRocketUpPercent = 2, kBoostedWinsPercent = 10;
+constexpr int kRocketUpMulti = 2, kRocketUpPercent = 10, kBoostedWinsPercent = 10;
 
 /// Returns the activity's record, or null while it is off.
 Value* winBackRecord(Request& request, int id) {
@@ -63,6 +63,7 @@ Value rocketUpBlock(ActivityPlay& play) {
     const Value today = rocketToday(play.request, *rocket);
     const int64_t coins = (*rocket)["coins"].asInt();
     return Value::map({{"multi", today["bought"].asInt() > 0 ? kRocketUpMulti : 0},
+                       {"ratio", kRocketUpPercent},
                        {"coins", coins},
                        {"limit", coins + rocketRoom(today)}});
 }

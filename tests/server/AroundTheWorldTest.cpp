@@ -30,6 +30,19 @@ TEST_F(AroundTheWorldTest, BagsThatAFullRoundCannotTakeAreKeptForTheNext) {
     EXPECT_EQ(ask("open_all_atw_bag")["atw"]["atw_bag_list"], Value::list({0, 0, 0, 0, 0}));
 }
 
+TEST_F(AroundTheWorldTest, PointsOfAWildBagThatAFullRoundCannotTakeAreKeptForTheNext) {
+    for (const char* each : {"atw collected 10", "atw fill 1 1 100", "atw wild 500"}) order(each);
+    player.logIn();
+    const Value full = player.ask("consume_atw_wild_bag", allocation(100))["atw"]["wild_bags"];
+    ASSERT_EQ(full.size(), 1u);
+    EXPECT_EQ(full[0]["points"], 400);
+    ask("collect_atw_all_shop");
+    EXPECT_EQ(player.ask("consume_atw_wild_bag", allocation(100))[0], "error") << "points are left over";
+    const Value rows = json::parse(
+        R"({"wild_list": [{"lv": 1, "idx": 1, "exp": 100}, {"lv": 1, "idx": 2, "exp": 150}, {"lv": 1, "idx": 3, "exp": 150}]})");
+    EXPECT_EQ(player.ask("consume_atw_wild_bag", rows)["atw"]["wild_bags"], Value::list());
+}
+
 TEST_F(AroundTheWorldTest, ABetThatEarnsBagsStillDoesAfterALevelUp) {
     const auto enter = [this] { return ask("enter_theme {\"theme_id\": 102}"); };
     order("coins 1000000");

@@ -179,7 +179,10 @@ bool Season::spendWildBag(const Value& rows, double now) {
         left -= points;
     }
     if (left > 0 && !isRoundFull()) return false;  // they were placed from a smaller bag, which has just ended
-    bags.erase(int64_t{0});
+    if (left > 0)
+        bags.edit(int64_t{0}).set("points", left);  // for the next round
+    else
+        bags.erase(int64_t{0});
     _record.set("wild_bags", bags);
     return true;
 }

@@ -41,7 +41,8 @@ public:
     // Wild bags.
     void addWildBag(int64_t points, double now);
     Value liveWildBags(double now) const;
-    /// Refuses an empty list, and rows that leave points over while goods are open.
+    /// Refuses an empty list, and rows that leave points over while goods are open. What a full round can't take stays
+    /// in the bag.
     bool spendWildBag(const Value& rows, double now);
 
     // Goods and prizes. A collect returns the coins, or 0 when the prize is not due.

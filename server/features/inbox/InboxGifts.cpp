@@ -12,8 +12,8 @@ constexpr const char* kGiftListHook = "inbox gifts";
 constexpr std::string_view kOwedSuffix = "_left_over";
 
 /// The client takes the gift's name and picture from the activity.
-void nameActivity(Request& request, const std::string& source, Value& gift) {
-    if (const Tables::Activity* activity = request.server.tables().findActivity(source))
+void nameActivity(Request& request, const std::string& name, Value& gift) {
+    if (const Tables::Activity* activity = request.server.tables().findActivity(name))
         gift.set("activity", activity->ids.front());
 }
 
@@ -22,7 +22,7 @@ Value owedGift(Request& request, const std::string& source) {
                              {"gift_type", GiftType::Prize},
                              {"prize", Owed(request, source).shown()},
                              {"source", source}});
-    nameActivity(request, source, gift);
+    nameActivity(request, Owed(request, source).activity(), gift);
     return gift;
 }
 

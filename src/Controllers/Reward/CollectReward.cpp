@@ -95,8 +95,9 @@ class CommonRewardDialog : public CreatorNode {
 public:
     /// `fly` takes the winnings into the header from a world position, and answers the seconds.
     using Fly = std::function<float(Vec2 from)>;
-    CommonRewardDialog(Value shown, std::vector<std::string> order, double coins, Fly fly)
+    CommonRewardDialog(LanguageText title, Value shown, std::vector<std::string> order, double coins, Fly fly)
         : CreatorNode("commonpops/ui/common_reward"),
+          _title(std::move(title)),
           _shown(std::move(shown)),
           _order(std::move(order)),
           _coins(coins),
@@ -106,7 +107,7 @@ public:
     }
     void loadControls() override {
         if (!root()) return;
-        ctorUIComponent<LanguageLabel>(root()->item("label_title")).setStringConfig({"COMMON_REWARD_POP.title"});
+        ctorUIComponent<LanguageLabel>(root()->item("label_title")).setStringConfig(_title);
         Node* button = root()->item("btn");
         ctorUIComponent<CommonButton>(button).languageLabel({.languageConfig = {"COMMON_BUTTON.collect"}});
         addTouchEvent(button, [this] { collect(); });
@@ -137,6 +138,7 @@ private:
         const float wait = _fly(root()->worldPoint({0, kMiddle}));
         run(action::sequence(action::wait(wait), action::call([this] { hide(); })));
     }
+    const LanguageText _title;
     Value _shown;
     std::vector<std::string> _order;
     const double _coins;
@@ -250,8 +252,9 @@ void BookedPrize::show(Once<> callback) const {
             return callback();
         }
         if (state->options.force_landscape) callback = inLandscape(std::move(callback));
-        auto dialog = makeCreatorNode<CommonRewardDialog>(std::move(shown), std::move(order), state->coins,
-                                                          [state](Vec2 from) { return state->fly(from); });
+        auto dialog =
+            makeCreatorNode<CommonRewardDialog>(state->options.title, std::move(shown), std::move(order), state->coins,
+                                                [state](Vec2 from) { return state->fly(from); });
         if (!dialog->root()) dialog = nullptr;
         const Handle<Dialog> opened(dialog.get());
         openDialog(std::move(dialog), 0, [state, opened, goOn, callback = std::move(callback)]() mutable {

@@ -9,6 +9,7 @@
 #include "engine/base/Once.h"
 #include "engine/base/Value.h"
 #include "engine/scene/Node.h"
+#include "src/UI/UIComponent/LanguageLabel.h"
 
 #include <functional>
 #include <memory>
@@ -82,7 +83,8 @@ struct CollectReward {
     bool tapped = false;        ///< collectAtTap has flown them from the prize's button: only other items still show
     bool mute_dialog = false;   ///< credits all, without a popup
     bool show_lounge_points = false;
-    bool force_landscape = false;  ///< turns an upright screen while the popups show
+    bool force_landscape = false;                   ///< turns an upright screen while the popups show
+    LanguageText title{"COMMON_REWARD_POP.title"};  ///< where he hasn't asked for it: what it is for
 };
 void loadCommonRewards();  ///< offers that popup
 

@@ -2,6 +2,7 @@
 
 #include "engine/App.h"
 #include "engine/scene/Action.h"
+#include "src/Common/Fonts.h"
 #include "src/Common/Music.h"
 #include "src/Controllers/Purchase/PurchaseControl.h"
 #include "src/Hosts/ActivityCenter/ActivityBaseDialog.h"
@@ -37,9 +38,20 @@ void showWheel(PlainPage& page, const Value& wheel) {
 
 void fillOffer(PlainPage& page) {
     const Value offer = page.data["spinup_item"];
+    page.headline = {"COMMON_BUTTON.x_coins_upper", {COIN_PARSER(page.data["buy_coins"].asNumber())}};
     page.text = {"SPINUP_INFO.offer"};
     showWheel(page, offer["wheel"]);
     page.buttons = {plain::buy(offer), spinUpRules(offer["level"]), plain::collect({}).closing()};
+}
+
+/// A turn of the best wheel empties the bar, so the next one may pay less.
+LanguageText askForAnotherTurn(const Value& wheel) {
+    double least = wheel[0].asNumber(), most = least;
+    for (const Value& coins : wheel.items()) {
+        least = std::min(least, coins.asNumber());
+        most = std::max(most, coins.asNumber());
+    }
+    return {"SPINUP_INFO.again", {COIN_PARSER(least), COIN_PARSER(most)}};
 }
 
 /// The wheel that was paid for turns to what it gave.
@@ -76,7 +88,7 @@ void fillResult(PlainPage& page) {
     page.headline = {"PLAIN_POPUP.you_won"};
     page.prize = Value::map({{"coins", wedges[PurchaseControl::getInstance().getCurrentWheelIndex() - 1]}});
     if (const Value& again = page.data["spinup_item"]) {
-        page.text = {"SPINUP_INFO.again"};
+        page.text = askForAnotherTurn(again["wheel"]);
         page.buttons.insert(page.buttons.begin(), plain::buy(again, {.repeats = true}));
     }
 }

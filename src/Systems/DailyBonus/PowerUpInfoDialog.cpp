@@ -33,6 +33,7 @@ Own<Node> makePowerUpCell(BonusBooster booster) {
     nodeAt<Label>(*cell, "title").setText(LanguageText{"FREE_BONUS." + name}.text());
     Label& effect = nodeAt<Label>(*cell, "lbl_desc");
     effect.setText(LanguageText{"FREE_BONUS." + name + "_effect"}.text());
+    libUI::adjustLabelByWidth(&effect, 195);
     effect.setVisible(true);
     Label& get = nodeAt<Label>(*cell, "btn_get.lbl_desc");
     get.setText(LanguageText{"COMMON_BUTTON.get_now"}.text());

@@ -112,6 +112,7 @@ Seconds untilNextVideo(bool enabled) {
 }
 
 int64_t archerPrizes() { return activity<ActivityComponent_CActivityInB>().countArcherPrizes(); }
+int64_t maniaPrizes() { return activity<ActivityComponent_MiniGame>().isMissionComplete() ? 1 : 0; }
 int64_t fullBalloons() { return activity<ActivityComponent_Win>().getBalloonChallengeData().has("is_full") ? 1 : 0; }
 
 // ---- Views ----
@@ -121,10 +122,10 @@ Own<Node> ownView() {
     return std::make_unique<Icon>();
 }
 
-/// A number on the plain icon, and the event that changes it.
+/// A number on the plain icon, and the events that change it.
 struct CountBadge {
     std::function<int64_t()> count;
-    std::string_view event;
+    std::vector<std::string_view> events;
 };
 
 /// A view of the activity's package; without one, the plain icon that opens the activity's popup.
@@ -143,7 +144,7 @@ IconClass packageView(std::string_view name, std::string activity, std::string p
                     EventCenter::getInstance().pushEvent(EVENTNAMES::ACTIVITY_THEME::C_SIDE_UPDATE);
                 },
             .onTap = [activity] { activityPopups().showActivityDialog(activity, 0, {}, true); },
-            .events = {badge.event}});
+            .events = badge.events});
     };
 }
 
@@ -194,7 +195,7 @@ std::vector<SideIconEntry> c_config() {
         {.name = "balloon_challenge",
          .enable = [] { return activity<ActivityComponent_Win>().canShowBalloonChallenge(); },
          .iconClass = packageView("BalloonChallengeThemeIcon", "balloon_challenge", "poster/nopack/motif_balloons.png",
-                                  {fullBalloons, EVENTNAMES::ACTIVITY_THEME::C_UPDATE_BALLOON_CHALLENGE})},
+                                  {fullBalloons, {EVENTNAMES::ACTIVITY_THEME::C_UPDATE_BALLOON_CHALLENGE}})},
         {.name = "love_task",
          .enable = [] { return activity<ActivityComponent_VersionFestival>().canShowLoveTask(); },
          .iconClass = packageView("LoveTaskThemeIcon", "love_task", "heart")},
@@ -243,13 +244,15 @@ std::vector<SideIconEntry> c_config() {
          .initZorder = 1},
         {.name = "mini_game_mania",
          .enable = miniGameManiaShows,
-         .iconClass = packageView("MiniGameManiaThemeIcon", "mini_game_mania", "dice"),
+         .iconClass = packageView(
+             "MiniGameManiaThemeIcon", "mini_game_mania", "dice",
+             {maniaPrizes, {EVENTNAMES::MINI_GAME_MANIA::SPIN_REFRESH, EVENTNAMES::MINI_GAME_MANIA::STATUS_CHANGE}}),
          .initScale = {0.8f, 0.8f},
          .initZorder = 1},
         {.name = "archer_spin",
          .enable = [] { return activity<ActivityComponent_CActivityInB>().canShowArcherSpin(); },
-         .iconClass =
-             packageView("ArcherSpinThemeIcon", "archer_spin", "arrow", {archerPrizes, EVENTNAMES::ARCHER_SPIN::SYNC}),
+         .iconClass = packageView("ArcherSpinThemeIcon", "archer_spin", "arrow",
+                                  {archerPrizes, {EVENTNAMES::ARCHER_SPIN::SYNC}}),
          .initZorder = 1},
         {.name = "endless_sales",
          .enable = endlessSalesShows,
@@ -281,7 +284,7 @@ void addCashBackPayment() {
     });
     const auto queuePrize = [](const Value& reply) {
         if (!reply["cashback_prize"]) return;
-        CashBack::getInstance().prize = BookedPrize(reply["cashback_prize"]);
+        CashBack::getInstance().prize = BookedPrize(reply["cashback_prize"], {.title = {"SIDE_ICON.cash_back"}});
         LobbyThemeControl::getInstance().addEnterHandleData("cash_back");
     };
     systems().addRoutes({{"enter_lobby", queuePrize}});

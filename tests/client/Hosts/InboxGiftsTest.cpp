@@ -58,6 +58,15 @@ TEST_F(InboxGiftsTest, WhatAnActivityStillOwesHasItsNameAndPicture) {
     }
 }
 
+TEST_F(InboxGiftsTest, OffersThatShareARecordKeepTheirNames) {
+    logIn({"on inbox", "activity on one_plus_one_free_v2", R"(set c_21084 {"bought": true})"});
+    order("activity off one_plus_one_free_v2");
+    step("server clock 0");
+    play(2);
+    ASSERT_EQ(giftCount(), 1u);
+    EXPECT_EQ(GiftControl::getInstance().inboxLines()[0].text.text(), "Buy 1, Get 1 Free");
+}
+
 TEST_F(InboxGiftsTest, WhatIsBeingPaidLeavesTheListUntilItFails) {
     logIn({"on inbox", withResultWaiting("texas_party"), withResultWaiting("rising_offer"),
            withResultWaiting("zorlex_matrix")});

@@ -99,16 +99,19 @@ TEST_F(SidebarIconsTest, AFundHasAClockUntilItIsBought) {
     }
 }
 
-TEST_F(SidebarIconsTest, AChallengesSpinTaskCountsThePrizesThatWait) {
+TEST_F(SidebarIconsTest, AnIconCountsThePrizesThatWait) {
     const struct {
         std::string activity, game;
-        int lastSpin;  // before a prize
+        const char* lastSpin;  // before a prize
         const char *before, *after;
-    } cases[] = {{"bingo_olivia_challenge", "bingo", 99, "", "1"}, {"archer_spin", "archer_hero", 29, "1", "2"}};
+    } cases[] = {{"bingo_olivia_challenge", "bingo", "points 99", "", "1"},
+                 {"archer_spin", "archer_hero", "points 29", "1", "2"},
+                 {"mini_game_mania", "bingo", "points 99", "", "1"},
+                 {"collect_challenge", "bingo", "tokens 99", "1", "2"}};
     for (const auto& [activity, game, lastSpin, before, after] : cases) {
         SCOPED_TRACE(activity);
         logIn({"on challenge", "level 20", "challenge guide 6", "challenge game " + game, "activity on " + activity,
-               "set " + activity + ".points " + std::to_string(lastSpin)});
+               "set " + activity + "." + lastSpin});
         play(4);
         closePopups();
         enter(101);

@@ -28,7 +28,8 @@ std::optional<int> slotOfActivity(std::string_view name) {
     return entry && !checkIsAcFestival(entry->download_type) ? activityCenter().getActivityThemeID(name) : std::nullopt;
 }
 
-/// A purchase always brings coins and VIP points: they are part of its line's prize, or stand below its price.
+/// A purchase always brings coins and VIP points: they are part of its line's prize, or of the page's, or stand below
+/// its price. A prize to collect has nothing of them.
 void showWhatPurchasesBring(PlainPage& page) {
     for (PlainLine& line : page.lines) {
         if (!line.button || !line.button->brings) continue;
@@ -37,9 +38,9 @@ void showWhatPurchasesBring(PlainPage& page) {
         if (coins > shown) line.prize.set("coins", shown + coins);
         line.prize.set("vip_point", line.button->brings["vip_point"]);
     }
+    const bool isForSale = page.prize.isMap() && std::ranges::none_of(page.buttons, &PlainButton::collects);
     for (PlainButton& button : page.buttons) {
-        const bool isInPrize =
-            page.prize.isMap() && button.brings["coins"].asNumber() <= page.prize["coins"].asNumber();
+        const bool isInPrize = isForSale && button.brings["coins"].asNumber() <= page.prize["coins"].asNumber();
         if (!button.brings || !isInPrize) continue;
         page.prize.set("vip_point", button.brings["vip_point"]);
         button.brings = {};

@@ -30,13 +30,19 @@ Value wildOfferItem(const Value& row) {
                        {"prize_list", row["choose_one_prize"]}});
 }
 
-/// Names the goal that the bags would bring within reach.
-LanguageText whatIsLeft() {
+/// Names the goal that a wild bag brings closer, and how far.
+LanguageText whatIsLeft(const Value& wildBag) {
     const WildBagShowType left = getAtwWildBagGameShowType(atwModel());
-    if (left.points == 0) return {"PLAIN_POPUP.about_collection"};
+    if (left.points == 0 || !wildBag) return {"PLAIN_POPUP.about_collection"};
     const std::string points = COIN_PARSER(static_cast<double>(left.points)), reward = COIN_PARSER(left.reward);
-    if (left.shop > 0) return {"SLOT_ACTIVITY.close_to_shop", {points, left.shop, reward}};
-    return {"SLOT_ACTIVITY.close_to_season", {points, reward}};
+    const std::string brings = COIN_PARSER(wildBag[0].asNumber());
+    if (left.shop > 0) return {"SLOT_ACTIVITY.close_to_shop", {points, left.shop, reward, brings}};
+    return {"SLOT_ACTIVITY.close_to_season", {points, reward, brings}};
+}
+
+/// A wild bag's time runs from the moment in which he collects it, so he has to know of it before.
+LanguageText aboutPrize(const Value& prize, const LanguageText& others = {}) {
+    return prize.has("wild_bag") ? LanguageText{"SLOT_ACTIVITY.wild_bag_lasts"} : others;
 }
 
 }
@@ -60,6 +66,8 @@ void ActivityComponent_ACommon::load() {
                        if (left > 0) {
                            page.headline = {"PLAIN_POPUP.x_left", {left}};
                            page.text = {"SLOT_ACTIVITY.bag_blast"};
+                       } else {
+                           page.text = {"STORE_DEALS.all_taken"};
                        }
                        page.buttons = {plain::bank()};
                    }});
@@ -149,19 +157,22 @@ void ActivityComponent_ACommon::onCollectWildBagPrize(const Value& data) {
 
 void ActivityComponent_ACommon::fillOffer(PlainPage& page) const {
     const WildOfferGate* gate = page.activity == "atw_wild_bag_game" ? &_bagGate : &_promotionGate;
-    page.text = page.activity == "byd_wild_promotion" ? LanguageText{"PLAIN_POPUP.about_collection"} : whatIsLeft();
     for (const Value& item : getAtwWildBagGameDataNew().items())
         if (!item.empty())
             page.lines.push_back(
-                {.text = {"PLAIN_POPUP.special_offer"},
+                {.text = aboutPrize(item["prize_list"], {"PLAIN_POPUP.special_offer"}),
                  .prize = Value(item["prize_list"]).set("coins", item["credits"]),
                  .button = plain::buy(item["benefit"], {.bought = [gate] { gate->savePurchaseTs(serverSeconds()); }})});
+    page.text = page.activity == "byd_wild_promotion" || page.lines.empty()
+                    ? LanguageText{"PLAIN_POPUP.about_collection"}
+                    : whatIsLeft(page.lines.front().prize["wild_bag"]);
 }
 
 void ActivityComponent_ACommon::fillWaitingPrizes(PlainPage& page) {
     page.closed = !_state.prize_disconnection;
     page.headline = {"PLAIN_POPUP.you_won"};
-    for (const Value& prize : page.data["show_data"].items()) page.lines.push_back({.prize = prize});
+    for (const Value& prize : page.data["show_data"].items())
+        page.lines.push_back({.text = aboutPrize(prize), .prize = prize});
     page.buttons = {plain::collect([this] { sendCollectWildBagPrize(); }).closing()};
 }
 

@@ -27,7 +27,6 @@ void ActivityComponent_Christmas::load() {
     route(kSignCountDown, &ActivityComponent_Christmas::onCollectChristmasCountDownReward);
     route(kCollectDelivery, &ActivityComponent_Christmas::onCollectChristmasDelievry);
     route(kCollectMission, &ActivityComponent_Christmas::onCollectChristmasTask);
-    addPlainPayment({kCollectMission, "prize_info"});
     activities::addEnterHandler(kCollectMission, [this](const Value&, Once<> next) {
         sendRequest(kCollectMission, {}, {.resend = true}, {this, [next = std::move(next)](const Answer&) { next(); }});
     });
@@ -125,6 +124,8 @@ void ActivityComponent_Christmas::sendCollectChristmasTask() {
 
 void ActivityComponent_Christmas::onCollectChristmasTask(const Value& data) {
     _state.christmas_task_prize = data ? data : Value::map();
+    if (const Value& prize = data["prize_info"])
+        collectCommonReward(prize, {.update_chips = true, .title = {"FESTIVAL.mission_complete"}});
     if (!data.has("christmas_task_status")) return;
     libMM::setIntegerForKey(kMissionTipShown, 0);
     setChristmasMissionData(data["christmas_task_status"], true);

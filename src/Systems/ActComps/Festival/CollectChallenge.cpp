@@ -49,7 +49,7 @@ void CollectChallenge::load() {
     activities::addEnterHandler(kCollectChallenge,
                                 [this](const Value&, Once<> next) { showCollectChallengePop3(std::move(next)); });
     sideIcons().add({.activity = kCollectChallenge,
-                     .count = [this] { return static_cast<int>(getCollectChallengeCurrent()); },
+                     .count = [this] { return countPicks(); },
                      .events = {EVENTNAMES::COLLECT_CHALLENGE::FEFRESH}});
 
     const auto onOpen = [this] {
@@ -88,21 +88,20 @@ void CollectChallenge::setCollectChallengeData(const Value& record) {
 
 int64_t CollectChallenge::getCollectChallengeTarget() const { return table::last(_targets).asInt(1); }
 
-bool CollectChallenge::hasPickLeft(size_t tier) const {
-    if (getCollectChallengeCurrent() < _targets[tier].asInt()) return false;
-    int64_t taken = 0;
-    bool hasOption = false;
+int CollectChallenge::picksLeft(size_t tier) const {
+    if (getCollectChallengeCurrent() < _targets[tier].asInt()) return 0;
+    int taken = 0, options = 0;
     for (const Value& flag : _record["collected_list"][tier].items()) {
         taken += flag == 1;
-        hasOption |= flag == 0;
+        options += flag == 0;
     }
-    return hasOption && taken <= _record["unlock"].asInt();
+    return static_cast<int>(std::clamp<double>(1 + _record["unlock"].asNumber() - taken, 0, options));
 }
 
-bool CollectChallenge::isCanCollectChallenge() const {
-    for (size_t tier = 0; tier < _targets.size(); ++tier)
-        if (hasPickLeft(tier)) return true;
-    return false;
+int CollectChallenge::countPicks() const {
+    int picks = 0;
+    for (size_t tier = 0; tier < _targets.size(); ++tier) picks += picksLeft(tier);
+    return picks;
 }
 
 bool CollectChallenge::isCollectChallengeNeedShow() const {
@@ -158,7 +157,7 @@ void CollectChallenge::fillTiers(PlainPage& page) {
     page.progress = {static_cast<double>(tokens), static_cast<double>(getCollectChallengeTarget()),
                      "PLAIN_POPUP.bar_hearts"};
     for (size_t tier = 0; tier < _targets.size(); ++tier) {
-        const bool isOpen = hasPickLeft(tier);
+        const bool isOpen = picksLeft(tier) > 0;
         for (size_t option = 0; option < _prizes[tier].size(); ++option) {
             const bool isTaken = _record["collected_list"][tier][option] == 1;
             const auto pick = [=] { askToConfirmPick(static_cast<int64_t>(tier), static_cast<int64_t>(option)); };
@@ -184,7 +183,7 @@ void CollectChallenge::fillConfirmation(PlainPage& page) {
     for (const Value& position : positionsOfPicks(picks).items()) {
         const auto tier = static_cast<size_t>(position[0].asInt());
         const int64_t option = position[1].asInt();
-        if (hasPickLeft(tier) && _record["collected_list"][tier][option] == 0)
+        if (picksLeft(tier) > 0 && _record["collected_list"][tier][option] == 0)
             mergeCommonReward(_prizes[tier][option], page.prize);
     }
     page.closed = page.prize.empty();

@@ -27,7 +27,8 @@ public:
     void setCollectChallengeTargetList(const Value& list) { keepBlock(list, _targets); }
     void setCollectChallengeTaskInfoList(const Value& list) { keepBlock(list, _tasks); }
     void setCollectChallengePrizeList(const Value& list) { keepBlock(list, _prizes); }
-    bool isCanCollectChallenge() const;
+    int countPicks() const;  ///< that he can make now
+    bool isCanCollectChallenge() const { return countPicks() > 0; }
 
     // What the views have shown, and are to show.
     int64_t getCollectChallengeLastToken() const { return _lastToken.value_or(0); }
@@ -49,7 +50,7 @@ public:
     void showCollectChallengePop3(Once<> callback) const;  ///< with the pick that was left unconfirmed
 
 private:
-    bool hasPickLeft(size_t tier) const;
+    int picksLeft(size_t tier) const;
     void onCollectCollectChallenge(const Value& reply);
     void fillTiers(PlainPage& page);
     void fillConfirmation(PlainPage& page);

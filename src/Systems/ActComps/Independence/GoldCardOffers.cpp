@@ -3,9 +3,9 @@
 #include "src/Absent/GoldCardBonusController.h"
 #include "src/Controllers/Lobby/LobbyThemeControl.h"
 #include "src/Controllers/Purchase/PurchaseControl.h"
+#include "src/Hosts/ActivityCenter/ActivityBaseDialog.h"
 #include "src/Hosts/Store/PurchaseCollector.h"
 #include "src/Hosts/Store/StoreControl.h"
-#include "src/Model/User.h"
 #include "src/Systems/ActComps/Independence/OfferPages.h"
 
 #include <algorithm>
@@ -45,7 +45,10 @@ void GoldCardOffers::load() {
                    .refreshOn = {kGoldCardBought, kGoldCardChipsSpent},
                    .pays = {{"collect_gold_card_bonus", "prize"}}});
     addPlainPopup({.key = "lucky_deal_popup", .fill = fillLuckyDeal});
-    addPlainPopup({.key = "lucky_deal_collect_popup", .fill = fillLuckyDealResult});
+    addPlainPopup(
+        {.key = "lucky_deal_collect_popup", .fill = fillLuckyDealResult, .onClose = [](ActivityBaseDialog& popup) {
+             purchaseCollector().collect(popup.data, popup.item("root.body.buttons"));
+         }});
     activities::addEnterHandler("gold_card_bonus", [this](const Value&, Once<> next) {
         if (goldCardGame().canPlay())
             goldCardGame().showGameDialogCheckCanPlay();
@@ -130,11 +133,9 @@ void GoldCardOffers::showLuckyDealCollectDialog(const Value& data, Once<> callba
         StoreControl::getInstance().showFinishBuyDialog(data);
         return callback();
     }
-    auto collect = [this, data, account = User::getInstance().account(), callback = std::move(callback)] {
-        if (account) {
-            sendCollectLuckyDealPrize(data["type"], data["p_identify"]);
-            purchaseCollector().giveVipPoints(data);
-        }
+    purchaseCollector().hold(data);
+    auto collect = [data, callback = std::move(callback)] {
+        purchaseCollector().collect(data);  // when the popup could not open
         callback();
     };
     activities::openPopup("lucky_deal_collect_popup", true, data, std::move(collect));

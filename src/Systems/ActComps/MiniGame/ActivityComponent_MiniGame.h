@@ -23,6 +23,7 @@ public:
     double getMiniGameManiaMinBet() const { return _state.mission["min_bet"].asNumber(); }
     double getMiniGameManiaTarget() const { return _state.mission["target"].asNumber(); }
     double getMiniGameManiaProgress() const { return _state.mission["progress"].asNumber(); }
+    bool isMissionComplete() const;  ///< its prize waits
 
     /// Once the mini-game centre has it.
     static void enterSmokingHot(std::string_view source);
@@ -30,7 +31,6 @@ public:
 private:
     void setMiniGameManiaData(const Value& info, bool login);
     void setMiniGameManiaMission(const Value& mission, bool login);
-    bool isMissionComplete() const;
     void showCollectStep(Once<> callback = {});
     void fillMission(PlainPage& page);
     void playMiniGameManiaByPrize(const Value& reward);

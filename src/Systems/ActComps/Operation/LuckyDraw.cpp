@@ -2,6 +2,9 @@
 
 #include "src/Controllers/Reward/CommonReward.h"
 #include "src/Controllers/SystemController.h"
+#include "src/Hosts/Activity/ActivityConfigEntry.h"
+#include "src/Hosts/Activity/Poster.h"
+#include "src/Hosts/ActivityCenter/ActivityCenterControl.h"
 #include "src/Hosts/ActivityCenter/ActivityComponent.h"
 #include "src/Hosts/ActivityCenter/WheelBoard.h"
 #include "src/Network/Requests.h"
@@ -52,7 +55,9 @@ void LuckyDraw::onLuckyDrawSpin(const Value& data) {
 
 void LuckyDraw::onCollectLuckyDraw(const Value& data) {
     setLuckyDrawData(data);
-    collectCommonReward(data, {.update_chips = true},
+    // After a login he hasn't tapped for it, and has to be told what it is.
+    const std::string title = poster::inCapitals(ActivityCenterControl::getEntry("live_lottery_tickets")->title());
+    collectCommonReward(data, {.update_chips = true, .title = {.string_base = title}},
                         [] { activities::pushEvent(EVENTNAMES::LIVE_LOTTERY_TICKETS::HIDE_REWARD_POP); });
 }
 

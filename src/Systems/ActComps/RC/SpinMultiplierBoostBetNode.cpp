@@ -20,7 +20,8 @@ SpinMultiplierBoostBetNode::SpinMultiplierBoostBetNode() {
 void SpinMultiplierBoostBetNode::updateBet(double bet) {
     const double leastBet = activity<ActivityComponent_RC>().getSpinMultiplierBoostData()["min_bet"].asNumber();
     const char* text = bet >= leastBet ? "LINKED_ACTIVITY.boost_on" : "LINKED_ACTIVITY.boost_from";
-    nodeAt<Label>(*this, "root.label").setText(LanguageText{text, {FONTS::formatByCount4(leastBet, 5, true)}}.text());
+    ctorUIComponent<LanguageLabel>(&nodeAt(*this, "root.label"))
+        .setStringConfig({text, {FONTS::formatByCount4(leastBet, 5, true)}});
 }
 
 }

@@ -25,7 +25,7 @@ void fillRanking(PlainPage& page) {
     const Value& record = slotActivities().ranking().getThemeLimitRankData();
     const double score = record["current_day_info"]["score"].asNumber();
     page.headline = {"PLAIN_POPUP.x_points", {COIN_PARSER(score)}};
-    if (score == 0) page.text = {"SLOT_ACTIVITY.ranking_rules"};
+    page.text = plain::spinRules(page.activity, {score == 0 ? "SLOT_ACTIVITY.ranking_rules" : ""});
     int index = 0, due = 0;
     for (const Value& gift : record["prize_list_info"].items()) {
         const bool reached = score >= gift[0].asNumber();
@@ -88,7 +88,7 @@ void addRaffle(bool extend) {
         const Value& record = slotActivities().raffle(extend).getRaffleWinnerNewData();
         const double tickets = record["all_jp_raffle"].asNumber();
         page.headline = {"SLOT_ACTIVITY.x_tickets", {COIN_PARSER(tickets)}};
-        if (tickets == 0) page.text = {"SLOT_ACTIVITY.ticket_rules"};
+        page.text = plain::spinRules(page.activity, {tickets == 0 ? "SLOT_ACTIVITY.ticket_rules" : ""});
         int index = 0;
         for (const Value& item : record["jp_raffle_store"].items()) {
             const auto buy = [extend, i = index++] {
@@ -112,6 +112,7 @@ void addQuest(bool extend) {
     };
     const auto fill = [=](PlainPage& page) {
         const Value& record = slotActivities().quest(extend).getUltimateQuestData();
+        page.text = plain::spinRules(page.activity, {});
         for (int i = 0; i < std::ssize(record["prize_list"]); ++i) {
             const Value &flag = record["prize_collected"][i], &target = record["target"][i];
             page.lines.push_back({.text = {"PLAIN_POPUP.spin_x_times", {target.asInt()}},

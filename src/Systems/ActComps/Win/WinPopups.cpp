@@ -16,8 +16,8 @@ ActivityComponent_Win& wins() { return activity<ActivityComponent_Win>(); }
 
 // ---- Coins that gather, and go to the inbox after the event ----
 
-void showGathered(PlainPage& page, const char* rules, double coins, double limit) {
-    page.text = {rules};
+void showGathered(PlainPage& page, LanguageText rules, double coins, double limit) {
+    page.text = std::move(rules);
     if (limit > 0) page.progress = {coins, limit, "PLAIN_POPUP.bar_coins"};
     page.buttons = {plain::store()};
     if (coins > 0) page.prize = Value::map({{"coins", coins}});
@@ -27,7 +27,7 @@ void fillJackpotAgain(PlainPage& page) {
     const bool isBought = wins().isJackpotAgainEnabled();
     // The limit follows his bet, so the lobby has no bar.
     const double limit = isBought && inTheme() ? wins().getJackpotAgainLimit().first : 0;
-    showGathered(page, "SLOT_ACTIVITY.jackpot_again_rules", wins().getJackpotAgain().asNumber(), limit);
+    showGathered(page, {"SLOT_ACTIVITY.jackpot_again_rules"}, wins().getJackpotAgain().asNumber(), limit);
     if (!isBought) return;
     page.text = {"SLOT_ACTIVITY.jackpot_again_on"};
     page.buttons = {};
@@ -35,14 +35,15 @@ void fillJackpotAgain(PlainPage& page) {
 
 void fillRocketUp(PlainPage& page) {
     const Value& rocket = wins().getRocketUp();
-    showGathered(page, "SLOT_ACTIVITY.rocket_up_rules", rocket["coins"].asNumber(), rocket["limit"].asNumber());
+    const LanguageText rules{"SLOT_ACTIVITY.rocket_up_rules", {rocket["ratio"].asInt()}};
+    showGathered(page, rules, rocket["coins"].asNumber(), rocket["limit"].asNumber());
     if (wins().isRocketUpEnabled()) page.headline = {"SLOT_ACTIVITY.times", {rocket["multi"]}};
 }
 
 void fillBoostedWins(PlainPage& page) {
     const Value& boost = wins().getBoostedWinsData();
     const double coins = boost["win"].asNumber(), limit = StoreControl::getInstance().getBoostedWinsLimit();
-    showGathered(page, "SLOT_ACTIVITY.boosted_wins_rules", coins, limit);
+    showGathered(page, {"SLOT_ACTIVITY.boosted_wins_rules"}, coins, limit);
     page.buttons = {plain::ok()};
     if (limit > 0 && coins >= limit) {
         page.headline = {"STORE_DEALS.bar_full"};

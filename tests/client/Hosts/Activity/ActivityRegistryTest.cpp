@@ -11,9 +11,10 @@
 #include "src/Systems/ActivityConfigs/ActivityConfigs.h"
 #include "src/UI/Language/LanguageController.h"
 
-#include <fmt/format.h>
+#include <fmt/ranges.h>
 #include <gtest/gtest.h>
 #include <map>
+#include <set>
 
 namespace ravo {
 
@@ -92,6 +93,9 @@ TEST_F(ActivityRegistryTest, TitlesAndButtonsAreTranslated) {
 TEST_F(ActivityRegistryTest, EachActivityOfTheRotationHasAPictureOfItsOwn) {
     const server::Tables tables("");
     std::map<std::string, std::string_view> owners;
+    std::set<std::string_view> freeMotifs(std::begin(kActivityMotifs), std::end(kActivityMotifs));
+    for (const auto& [name, row] : tables.calendar().fields())
+        if (const ActivityConfigEntry* entry = registry().find(name)) freeMotifs.erase(entry->look.motif);
     for (const auto& [name, row] : tables.calendar().fields()) {
         const ActivityConfigEntry* entry = registry().find(name);
         ASSERT_TRUE(entry) << name;
@@ -105,7 +109,8 @@ TEST_F(ActivityRegistryTest, EachActivityOfTheRotationHasAPictureOfItsOwn) {
         }
         for (const std::string& picture : pictures) {
             const auto [owner, isNew] = owners.emplace(picture, name);
-            EXPECT_TRUE(isNew) << picture << ": " << name << " and " << owner->second;
+            EXPECT_TRUE(isNew) << picture << ": " << name << " and " << owner->second
+                               << ". Free are: " << fmt::format("{}", fmt::join(freeMotifs, " "));
         }
     }
 }

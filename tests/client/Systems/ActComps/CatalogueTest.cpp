@@ -189,6 +189,21 @@ TEST_F(CatalogueTest, APackBringsTheExtrasThatWerePickedForIt) {
     }
 }
 
+TEST_F(CatalogueTest, EachPackKeepsItsOwnExtrasUntilTheyAreCollected) {
+    order(R"(set select_pack.waiting [{"prize": {"coins": 700}, "shown": {"index": 0, "prize": {"coins": 700}}},
+                                      {"prize": {"coins": 900}, "shown": {"index": 1, "prize": {"coins": 900}}}])");
+    start({"select_pack"});
+    step("popup select_pack_popup");
+    for (const auto& [line, coins] : {std::pair("line2.btn", 900), std::pair("line1.btn", 700)}) {
+        const int64_t before = account().balance();
+        tap(line);
+        play(4);
+        EXPECT_EQ(account().balance() - before, coins) << line;
+    }
+    step("expect no text \"YOUR EXTRA PRIZE\"");
+    step("expect ledger");
+}
+
 TEST_F(CatalogueTest, ABoostersPopupComesOnceAndShowsTheLaterStatusInTheFirstSkin) {
     start({"generic_cbo", "atw_cbo"});
     receive("collect_store", R"({"cbo_deluxe_status": {"star": 1},

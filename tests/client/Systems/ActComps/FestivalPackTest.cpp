@@ -203,6 +203,13 @@ TEST_F(FestivalPackTest, ACoinPackUsesACouponAndIsFollowedByTheCoinRushAndTheMar
     step("expect ledger");
 }
 
+TEST_F(FestivalPackTest, WithoutACouponThePagePromisesNoMoreCoins) {
+    logIn({"activity on labor_day_coupon"});
+    hand(R"({"festival_coupon21020": {"index": 4}})");
+    step("popup labor_day_coupon_popup");
+    EXPECT_TRUE(showsText("You have no coupon left"));
+}
+
 TEST_F(FestivalPackTest, TheBirthdaySaleLeadsToWhatIsOnSale) {
     logIn({"on store", "activity on birthday_sale bank_bonus=50"});
     step("popup birthday_sale_popup");

@@ -101,7 +101,8 @@ TEST_F(SlotActivitiesTest, TheBoardIsAskedForOnceInTwoMinutes) {
 }
 
 TEST_F(SlotActivitiesTest, AnEventOfOneSlotNamesItElsewhere) {
-    const std::vector<std::string> events{"thanksgiving_theme_1", "game_master_day", "mission_store", "mega77"};
+    const std::vector<std::string> events{"thanksgiving_theme_1", "game_master_day",   "mission_store",   "mega77",
+                                          "ultimate_quest",       "raffle_winner_new", "theme_limit_rank"};
     std::vector<std::string> orders{"level 20"};
     for (const std::string& event : events) orders.push_back("activity on " + event + " tid=102");
     for (const int slot : {101, 102}) {
@@ -340,6 +341,7 @@ TEST_F(SlotActivitiesTest, BoostedWinsAreToldOnceAndGoToTheInbox) {
     order("slot big");
     tap("btn_spin");
     step("wait text \"Your wins were boosted\"");
+    EXPECT_TRUE(showsText("They go to your inbox"));
     play(1);
     step("back");
     play(10);
