@@ -71,8 +71,8 @@ public:
     /// ended. It is asked again when an order of that run comes late.
     void owes(Debt debt) { _activity.debts.push_back(std::move(debt)); }
     void owes(std::function<Track(ActivityPlay&)> track);  ///< the prizes that he has reached
-    /// Fields with which the next run goes on: tokens, chests, spins. Where the rotation has no other run they become
-    /// that prize, if one is given.
+    /// Fields with which the next run goes on: tokens, chests, spins that he has earned. Where the rotation has no
+    /// other run they become that prize, if one is given.
     void keeps(const std::vector<std::string>& fields, Debt worth = {});
     /// The feature tells the player of its results at each login, and pays them itself: they stay in its record.
     void showsResults();

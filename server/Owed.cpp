@@ -24,8 +24,22 @@ void Owed::push(Value entry) {
     entries().push(std::move(entry));
 }
 
-void Owed::add(const Value& prize) {
-    if (!isWorthNothing(prize)) push(Value::map({{"prize", prize}}));
+void Owed::add(const Value& prize, const Value& shown) {
+    if (isWorthNothing(prize)) return;
+    Value entry = Value::map({{"prize", prize}});
+    if (shown) entry.set("shown", shown);
+    push(std::move(entry));
+}
+
+Value Owed::take(const Value& shown) {
+    const Value waiting = _request.record(kRecord)[_source];
+    for (size_t i = 0; i < waiting.size(); ++i) {
+        if (waiting[i]["shown"] != shown) continue;
+        entries().erase(static_cast<int64_t>(i));
+        tidy();
+        return waiting[i]["prize"];
+    }
+    return {};
 }
 
 Value Owed::shown() const {

@@ -18,7 +18,9 @@ public:
     Owed(Request& request, std::string source, std::string_view activity = {})
         : _request(request), _source(std::move(source)), _activity(activity) {}
 
-    void add(const Value& prize);  ///< one that is worth nothing is left out
+    /// One that is worth nothing is left out. `shown` is what a popup that is still open asks for it with: see take.
+    void add(const Value& prize, const Value& shown = {});
+    Value take(const Value& shown);  ///< not granted yet; none when it doesn't wait
     /// The prize that the inbox shows: amounts are added up. None when nothing waits.
     Value shown() const;
     std::string activity() const;  ///< whose name and picture the gift has: those of the oldest prize

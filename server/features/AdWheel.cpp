@@ -68,12 +68,13 @@ StageState stateOf(const Value& wheel, const Value& ads, int64_t stage) {
     return ads["videos"].asInt() >= kStages[stage].videos ? Reached : Open;
 }
 
-/// The stages that he has reached and not collected.
+/// The stages that he has reached and not collected. The wheel may be open with one of them.
 void endDay(Request& request, Value& ads) {
     const Value& wheel = request.record(kWheel);
     if (wheel["day"] != ads["day"]) return;
     for (int64_t stage = 0; stage < std::ssize(kStages); ++stage)
-        if (stateOf(wheel, ads, stage) == Reached) Owed(request, kWheel).add(prizeOf(wheel, kStages[stage].prize));
+        if (stateOf(wheel, ads, stage) == Reached)
+            Owed(request, kWheel).add(prizeOf(wheel, kStages[stage].prize), stage);
 }
 
 void reportWheel(Request& request, Value& limits) {
@@ -137,13 +138,19 @@ Value collectCell(Request& request) {
     return Value::map({{"ad_lottery_machine_prize", request.grant(prizeOf(wheel, kCells[cell]))}});
 }
 
-Value collectStage(Request& request) {
+/// Today's, else one that has gone to the inbox at midnight. None when neither is due.
+Value takeStage(Request& request, int64_t stage) {
     Value& wheel = record(request);
-    const int64_t stage = request.data["prize_index"].asInt(-1);
-    if (stage < 0 || stage >= std::ssize(kStages) || stateOf(wheel, adRecord(request), stage) != Reached)
-        return request.refuse("no prize");
+    if (stage < 0 || stage >= std::ssize(kStages)) return {};
+    if (stateOf(wheel, adRecord(request), stage) != Reached) return Owed(request, kWheel).take(stage);
     wheel.edit("stages").push(stage);
-    Value reply = Value::map({{"prize_result", request.grant(prizeOf(wheel, kStages[stage].prize))}});
+    return prizeOf(wheel, kStages[stage].prize);
+}
+
+Value collectStage(Request& request) {
+    const Value prize = takeStage(request, request.data["prize_index"].asInt(-1));
+    if (!prize) return request.refuse("no prize");
+    Value reply = Value::map({{"prize_result", request.grant(prize)}});
     addAdData(request, reply);
     return reply;
 }

@@ -135,11 +135,11 @@ Value balloonRecord(ActivityPlay& play) {
                        {"prize", balloonPrize(play, limit)}});
 }
 
-/// Of the largest balloon that he has filled, also when a purchase has made it hold more since. A purchase that is
+/// Of the balloons that he has filled, also when a purchase has made the first hold more since. A purchase that is
 /// collected after the end adds to what was paid then.
-Value takeOwedBalloon(ActivityPlay& play) {
-    const int64_t spins = balloonRecord(play)["current"].asInt(), paid = play.state["paid_at_end"].asInt();
-    const int64_t filled = spins - (spins - kBalloonSpins) % kBalloonGrowth;
+Value takeOwedBalloons(ActivityPlay& play) {
+    const int64_t spins = play.state["spins"].asInt(), paid = play.state["paid_at_end"].asInt();
+    const int64_t filled = spins - spins % (play.state.has("added") ? kBalloonGrowth : kBalloonSpins);
     if (spins < kBalloonSpins || filled <= paid) return {};
     play.state.set("paid_at_end", filled);
     return balloonPrize(play, filled - paid);
@@ -154,11 +154,12 @@ void addBalloon(Commands& commands) {
         reply.set("activity20108", balloonRecord(play).set("add_balloon_limit_num", kBalloonGrowth));
     });
     balloon.addBlock("activity20108", {"login", "enter_theme", "batch_spin"}, balloonRecord);
-    balloon.owes(takeOwedBalloon);
+    balloon.owes(takeOwedBalloons);
     balloon.add("collect_activity20108", [](ActivityPlay& play) {
         const Value record = balloonRecord(play);
         if (!record.has("is_full")) return play.request.refuse("the balloon is not full");
-        play.state.erase("spins");
+        // Those of automatic spins that went on count for the next one.
+        play.state.set("spins", play.state["spins"].asInt() - record["limit"].asInt());
         play.state.erase("added");
         return Value::map({{"prize", play.request.grant(record["prize"])}, {"activity20108", balloonRecord(play)}});
     });

@@ -224,6 +224,10 @@ Value brickPrize(ActivityPlay& play) {
     return prizeWorth(play.request, 0.1 * play.request.server.random().whole(2, 8));
 }
 
+void addToken(ActivityPlay& play) {
+    play.state.set("star", std::min<int64_t>(play.state["star"].asInt() + 1, kTokenTarget));
+}
+
 /// Each brick hides a token and a small prize. A wall that is all open is built again.
 Value pickBrick(ActivityPlay& play) {
     const int64_t number = play.request.data["index"].asInt();
@@ -232,7 +236,7 @@ Value pickBrick(ActivityPlay& play) {
     packs::count(play.state, "picks", -1);
     play.state.edit("opened").set(std::to_string(number), true);
     if (play.state["opened"].size() == kBricks) play.state.erase("opened");
-    play.state.set("star", std::min<int64_t>(play.state["star"].asInt() + 1, kTokenTarget));
+    addToken(play);
     WaitingResult(play.state).put(brickPrize(play));
     return Value::map({{kPickGameKey, pickGameRecord(play)}});
 }
@@ -259,9 +263,14 @@ Value collectBigPrize(ActivityPlay& play) {
     return play.request.grant(prize).set(kPickGameKey, pickGameRecord(play));
 }
 
-Value pickAll(ActivityPlay& play) {
+/// Each brings its token, too, which may complete the big prize.
+Value takeAllPicks(ActivityPlay& play) {
     Sale sum;
-    for (int64_t left = play.state["picks"].asInt(); left > 0; --left) sum.addBonus(brickPrize(play));
+    for (; play.state["picks"].asInt() > 0; packs::count(play.state, "picks", -1)) {
+        addToken(play);
+        sum.addBonus(brickPrize(play));
+    }
+    sum.addBonus(takeBigPrize(play));
     return sum.bonus;
 }
 
@@ -273,8 +282,7 @@ void addPickGame(Commands& commands) {
         packs::count(play.state, "picks", kPicksOfPurchase);
         reply.set(kPickGameKey, pickGameRecord(play));
     });
-    game.owes(takeBigPrize);
-    game.keeps({"picks"}, pickAll);
+    game.owes(takeAllPicks);
     game.add("store_blast_deluxe_pick", pickBrick);
     game.add("collect_store_blast_star", collectTokenPrize);
     game.add("collect_store_blast_deluxe", collectBigPrize);

@@ -41,10 +41,11 @@ Value record(ActivityPlay& play) {
                        {"can_get_free_spin", isFreeSpinDue(play) ? 1 : 0}});
 }
 
-Value spinAll(ActivityPlay& play) {
+/// `kind` is "spins" or "free_spins".
+Value takeAllSpins(ActivityPlay& play, const char* kind) {
     const Value wheel = prizes(play);
     Value won = Value::list();
-    for (int64_t i = 0; i < play.state["spins"].asInt() + play.state["free_spins"].asInt(); ++i)
+    for (; play.state[kind].asInt() > 0; packs::count(play.state, kind, -1))
         won.push(wheel[packs::draw(play, wheel.size())]);
     return packs::sum(won);
 }
@@ -92,7 +93,8 @@ void load(Commands& commands) {
     wheel.onPurchase([](ActivityPlay& play, Sale& sale, Value& reply) {
         if (sale.type == "store" && sale.price >= kLeastStorePrice) addSpins(play, 1, reply);
     });
-    wheel.keeps({"spins", "free_spins"}, spinAll);
+    wheel.owes([](ActivityPlay& play) { return takeAllSpins(play, "spins"); });
+    wheel.keeps({"free_spins"}, [](ActivityPlay& play) { return takeAllSpins(play, "free_spins"); });
     wheel.add("zorlex_ferris_spin", spin);
     wheel.add("get_zorlex_ferris_free_spin", takeFreeSpin);
     wheel.addAnyTime("collect_zorlex_ferris_prize", collect);
@@ -139,9 +141,9 @@ std::pair<Value, int64_t> drawPrize(ActivityPlay& play) {
     return {prizes[place], before + place + 1};
 }
 
-Value spinAll(ActivityPlay& play) {
+Value takeAllSpins(ActivityPlay& play) {
     Value won = Value::list();
-    for (int64_t i = 0; i < play.state["spins"].asInt(); ++i) won.push(drawPrize(play).first);
+    for (; play.state["spins"].asInt() > 0; packs::count(play.state, "spins", -1)) won.push(drawPrize(play).first);
     return packs::sum(won);
 }
 
@@ -173,7 +175,7 @@ void load(Commands& commands) {
             return packs::item(play, kOffer, pack.price).set("spin_num", pack.spins);
         });
     packs::sell(game, kOffer, addSpins, "zorlex_matrix_pay");
-    game.keeps({"spins"}, spinAll);
+    game.owes(takeAllSpins);
     game.add("zorlex_matrix_spin_up", spin);
     game.addAnyTime("collect_zorlex_matrix", collect);
 }

@@ -29,6 +29,11 @@ constexpr RaffleJigsaw kRaffleJigsaws[] = {{"gold", "gold_christmas_puzzle", "go
 
 int64_t raffleTokens(const ActivityPlay& play) { return play.state["token"].asInt(kFirstRaffleTokens); }
 
+/// Of those, the ones that he has bought: draws take the others first.
+int64_t boughtRaffleTokens(const ActivityPlay& play) {
+    return std::min(play.state["bought"].asInt(), raffleTokens(play));
+}
+
 int64_t raffleDollar(const ActivityPlay& play) { return plainCoins(play.request, 0.99); }
 
 /// While draws are held, the reel stays what it was when they were made.
@@ -141,9 +146,18 @@ Value collectRaffleGraph(ActivityPlay& play) {
     return prize ? payRafflePrize(play, prize) : play.request.refuse("too few draws");
 }
 
-/// The next run adds its first tokens, once, to those that are left.
+/// Tokens at the price of the smallest pack.
+Value worthOfRaffleTokens(ActivityPlay& play, int64_t tokens) {
+    return coinPrize(plainCoins(play.request, kRafflePacks[0].price) * tokens / kRafflePacks[0].tokens);
+}
+
+/// Tokens that he has bought are paid. The next run adds its first ones, once, to the others.
 Value takeAllOfRaffle(ActivityPlay& play) {
     Sale sum;
+    const int64_t bought = boughtRaffleTokens(play);
+    sum.addBonus(worthOfRaffleTokens(play, bought));
+    play.state.set("token", raffleTokens(play) - bought);
+    play.state.erase("bought");
     sum.addBonus(takeRaffleDraws(play));
     for (const RaffleJigsaw& jigsaw : kRaffleJigsaws)
         while (const Value prize = takeRaffleJigsaw(play, jigsaw)) sum.addBonus(prize);
@@ -153,10 +167,8 @@ Value takeAllOfRaffle(ActivityPlay& play) {
     return sum.bonus;
 }
 
-/// Those that are left, at the price of the smallest pack.
-Value worthOfRaffleTokens(ActivityPlay& play) {
-    const int64_t left = std::max(0, static_cast<int>(raffleTokens(play)) - kFirstRaffleTokens);
-    return coinPrize(plainCoins(play.request, kRafflePacks[0].price) * left / kRafflePacks[0].tokens);
+Value worthOfKeptRaffleTokens(ActivityPlay& play) {
+    return worthOfRaffleTokens(play, std::max<int64_t>(0, raffleTokens(play) - kFirstRaffleTokens));
 }
 
 void sellRaffleTokens(ActivityPlay& play, Sale& sale) {
@@ -164,6 +176,17 @@ void sellRaffleTokens(ActivityPlay& play, Sale& sale) {
     sale.coins = packCoins(play.request, sale.price);
     for (const auto& [price, tokens] : kRafflePacks)
         if (std::abs(price - sale.price) < 0.005) sale.addBonus(Value::map({{"christmas_token", tokens}}));
+}
+
+/// The prize of the purchase brings them. Where their run is over they are owed with what that has left.
+void noteBoughtRaffleTokens(ActivityPlay& play, Sale& sale, Value&) {
+    if (sale.offer != kRaffleOffer) return;
+    const int64_t tokens = sale.bonus["christmas_token"].asInt();
+    play.state.set("bought", play.state["bought"].asInt() + tokens);
+    if (play.state.has("is_over")) {
+        play.state.set("token", raffleTokens(play) + tokens);
+        sale.bonus.erase("christmas_token");
+    }
 }
 
 void bookRaffleTokens(Request& request, const Value& amount, Value& granted) {
@@ -187,8 +210,9 @@ void loadChristmasRaffle(Commands& commands) {
     raffle.add("christmas_puzzle_collect", collectRaffleJigsaw);
     raffle.add("christmas_lottery_push_graph_collect", collectRaffleGraph);
     raffle.sell(kRaffleOffer, sellRaffleTokens);
+    raffle.onPurchase(noteBoughtRaffleTokens);
     raffle.owes(takeAllOfRaffle);
-    raffle.keeps({"token", "gold", "silver", "push_graph"}, worthOfRaffleTokens);
+    raffle.keeps({"token", "gold", "silver", "push_graph"}, worthOfKeptRaffleTokens);
     commands.addPrizeKind("christmas_token", bookRaffleTokens);
 }
 

@@ -24,8 +24,8 @@ int64_t bonusReadyAt(Request& request, const std::string& reward) {
     const Value& rule = dailyBonusTable(request)["rewards"][reward];
     if (!record[reward]["collected_ts"]) return 0;
     const int64_t collected = record[reward]["collected_ts"].asInt();
-    const int64_t boosted = collected + rule["speedy_wait"].asInt();
-    return boosted <= record["speedy"].asInt() ? boosted : collected + rule["wait"].asInt();
+    const bool isBoosted = collected < record["speedy"].asInt();
+    return collected + rule[isBoosted ? "speedy_wait" : "wait"].asInt();
 }
 
 /// The prizes come in the table's order, so that a card stays the same until it is collected.

@@ -23,7 +23,7 @@ void endShareDay(Request& request) {
     if (record["day"].asInt() == request.server.today()) return;
     for (const auto& [kind, coins] : kShareTaskCoins)
         if (record["steps"][std::to_string(kind)] == kShared)
-            Owed(request, kDailyShare).add(Value::map({{"coins", atHisBets(request, coins)}}));
+            Owed(request, kDailyShare).add(Value::map({{"coins", atHisBets(request, coins)}}), kind);
     record = Value::map({{"day", request.server.today()}, {"steps", Value::map()}});
 }
 
@@ -53,14 +53,18 @@ Value collectShareTask(Request& request) {
     const std::string key = std::to_string(task->first);
     Value& steps = todaysShareSteps(request);
     const int64_t step = request.data["step"].asInt();
-    if (step != steps[key].asInt() + 1 || step > kShareRewardTaken) return request.refuse("not the task's next step");
-    steps.set(key, step);
-
     Value reply = Value::map();
-    if (step == kShareRewardTaken)
-        reply.set("share_prize", request.grant(Value::map({{"coins", atHisBets(request, task->second)}})));
-    else
-        request.did("shares");
+    if (step == steps[key].asInt() + 1 && step <= kShareRewardTaken) {
+        steps.set(key, step);
+        if (step == kShareRewardTaken)
+            reply.set("share_prize", request.grant(Value::map({{"coins", atHisBets(request, task->second)}})));
+        else
+            request.did("shares");
+    } else if (const Value owed = step == kShareRewardTaken ? Owed(request, kDailyShare).take(task->first) : Value()) {
+        reply.set("share_prize", request.grant(owed));  // he tapped just before midnight
+    } else {
+        return request.refuse("not the task's next step");
+    }
     addShareTasks(request, reply);
     return reply;
 }

@@ -146,14 +146,21 @@ Value taskPrize(ActivityPlay& play, const Task& task) { return worth(play, task.
 Value taskStatus(ActivityPlay& play) {
     Value status = Value::map();
     for (const Task& task : {kNormalTask, kChallengeTask})
-        status.set(task.name + "_task",
-                   Value::list({0, play.state[task.name].asInt(), task.target, taskPrize(play, task)}));
+        status.set(task.name + "_task", Value::list({0, std::min(play.state[task.name].asInt(), task.target),
+                                                     task.target, taskPrize(play, task)}));
     if (!play.state.has("unlocked")) status.set("unlock_chips", kUnlockChips);
     return status;
 }
 
-void advanceTask(ActivityPlay& play, const Task& task) {
-    play.state.set(task.name, std::min(play.state[task.name].asInt() + 1, task.target));
+/// Spins go on counting while a prize waits: automatic ones may run.
+void advanceTask(ActivityPlay& play, const Task& task) { play.state.set(task.name, play.state[task.name].asInt() + 1); }
+
+/// None when the task is not complete.
+Value takeTask(ActivityPlay& play, const Task& task) {
+    const int64_t spins = play.state[task.name].asInt();
+    if (spins < task.target) return {};
+    play.state.set(task.name, spins - task.target);
+    return taskPrize(play, task);
 }
 
 Value unlockChallenge(ActivityPlay& play) {
@@ -173,12 +180,14 @@ void addSpinChallenge(Commands& commands) {
     challenge.addChipSpend("halloween_challenge_unlock", unlockChallenge);
     for (const Task& task : {kNormalTask, kChallengeTask}) {
         challenge.owes([task](ActivityPlay& play) {
-            return play.state[task.name].asInt() < task.target ? Value() : taskPrize(play, task);
+            Sale sum;
+            while (const Value prize = takeTask(play, task)) sum.addBonus(prize);
+            return sum.bonus;
         });
         challenge.add("collect_halloween_" + task.name + "_task", [task](ActivityPlay& play) {
-            if (play.state[task.name].asInt() < task.target) return play.request.refuse("the task is not complete");
-            play.state.set(task.name, 0);
-            return prizeReply(play, play.request.grant(taskPrize(play, task)), kTaskBlock, taskStatus);
+            const Value prize = takeTask(play, task);
+            if (!prize) return play.request.refuse("the task is not complete");
+            return prizeReply(play, play.request.grant(prize), kTaskBlock, taskStatus);
         });
     }
 }

@@ -53,7 +53,7 @@ public:
         week.dealDaysUntil(week.today() + 1, week._record);
         for (int64_t day = 0; day < std::min(week.today(), kDays); ++day)
             for (int64_t index = week.currentTask(day); index < kTasks && isReached(week.task(day, index)); ++index) {
-                Owed(request, kLuckyStar).add(week.rewardOf(day, index));
+                Owed(request, kLuckyStar).add(week.rewardOf(day, index), Value::list({day, index}));
                 week.setField(day, index, Claimed, 1);
             }
     }
@@ -88,7 +88,7 @@ public:
     }
 
     Value claimTask() {
-        if (!isAskedForToday()) return _request.refuse("not today's task");
+        if (!isAskedForToday()) return claimEarlierTask();
         const int64_t index = currentTask(today());
         if (index == kTasks || _request.data["index"] != index) return _request.refuse("not the current task");
         if (!isReached(task(today(), index))) return _request.refuse("not reached");
@@ -179,6 +179,13 @@ private:
         if (field(entry, Type).asInt() != type || after == before) return false;
         setField(today(), index, Progress, after);
         return true;
+    }
+
+    /// Its popup was open at midnight, when the reward went to the inbox.
+    Value claimEarlierTask() {
+        const Value asked = Value::list({_request.data["prize_index"], _request.data["index"]});
+        const Value reward = Owed(_request, kLuckyStar).take(asked);
+        return reward ? pay(reward) : _request.refuse("not today's task");
     }
 
     Value pay(const Value& prize) {

@@ -140,7 +140,7 @@ Value spinLuckyDraws(ActivityPlay& play) {
 
 void addLuckyDraw(Commands& commands) {
     ActivityFeature draw(commands, {"live_lottery_tickets"});
-    draw.keeps({"tokens"}, spinLuckyDraws);
+    draw.owes(spinLuckyDraws);
     draw.onPurchase([](ActivityPlay& play, Sale&, Value&) { Tokens(play.state).add(1); });
     draw.addBlock("lucky_draw", {"login", "keepalive", "collect_store"}, luckyDrawStatus);
     draw.add("lucky_draw_spin", [](ActivityPlay& play) {

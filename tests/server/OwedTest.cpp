@@ -227,6 +227,23 @@ TEST(OwedTest, WhatADayHasReachedIsOwedWhileTheActivityGoesOn) {
     EXPECT_EQ(login["thanksgiving_pass_status"]["token"], 20);
 }
 
+TEST(OwedTest, APopupThatWasOpenAtMidnightCollectsItsPrizeFromTheInbox) {
+    int tried = 0;
+    for (const Debt& debt : readDebts()) {
+        if (debt.name != "ad_stage" && debt.name != "lucky_star_task" && debt.name != "share_step") continue;
+        SCOPED_TRACE(debt.name);
+        Creditor player(debt);
+        player.server.advanceClock(Customer::kDay);
+        player.ask("keepalive");
+        EXPECT_EQ(player.ask("get_gift_list")["gift_list"].size(), 1);
+        player.collect();
+        EXPECT_EQ(player.gained(), gainedInTime(debt));
+        EXPECT_TRUE(player.ask("get_gift_list")["gift_list"].empty());
+        ++tried;
+    }
+    EXPECT_EQ(tried, 3);
+}
+
 TEST(OwedTest, AStarTaskThatWaitsOverMidnightBoostsTheNextBoxAllTheSame) {
     const auto nextBox = [](bool isClaimed) {
         Customer player;
@@ -264,11 +281,43 @@ struct OwedInRotationTest : testing::Test, Customer {
 
 }
 
-TEST_F(OwedInRotationTest, TheNextRunGoesOnWithSpinsThatWereBought) {
-    goTo("zorlex_ferris");
-    buy(20085, 2.99);
-    goTo("", "zorlex_ferris");
-    EXPECT_EQ(goTo("zorlex_ferris")["zorlex_ferris"]["purchase_spin_times"], 3);
+TEST_F(OwedInRotationTest, WhatWasBoughtIsPaidTheNextDayAndTheNextRunGoesOnWithWhatWasEarned) {
+    struct {
+        const char *activity, *earned, *item, *block, *field;
+        int left;
+    } cases[] = {
+        {"zorlex_ferris", R"({"free_spins": 1})", "20085 at $2.99", "zorlex_ferris", "purchase_spin_times", 0},
+        {"zorlex_ferris", R"({"free_spins": 1})", "20085 at $2.99", "zorlex_ferris", "free_spin_times", 1},
+        {"zorlex_matrix", "{}", "24003 at $1.99", "zorlex_matrix24003", "spin_num", 0},
+        {"store_blast_deluxe_atw", "{}", "15 at $4.99", "new_store_blast_deluxe", "pick_count", 0},
+        {"live_lottery_tickets", "{}", "15 at $4.99", "lucky_draw", "spin_num", 0},
+        {"christmas_raffle", R"({"token": 2})", "60036 at $4.99", "christmas_lottery_status", "token", 2 + 3},
+    };
+    for (const auto& [activity, earned, item, block, field, left] : cases) {
+        SCOPED_TRACE(activity);
+        goTo(activity);
+        order(std::string("set ") + activity + " " + earned);
+        Customer::collect(payFor(item));
+        const Value gifts = goTo("", activity)["gift_list"];
+        const auto isIts = [&](const Value& gift) { return gift["source"] == activity; };
+        EXPECT_TRUE(std::ranges::any_of(gifts.items(), isIts)) << json::write(gifts);
+        EXPECT_EQ(goTo(activity)[block][field], left) << field;
+    }
+}
+
+TEST_F(OwedInRotationTest, EarnedRaffleTokensAreDrawnBeforeThoseThatWereBought) {
+    constexpr int kFirst = 3, kEarned = 2;
+    for (const int draws : {1, 4}) {
+        goTo("christmas_raffle");
+        order("set christmas_raffle.token " + std::to_string(kEarned));
+        buy(60036, 1.99);
+        for (int i = 0; i < draws; ++i) {
+            ask(R"(christmas_lottery_spin {"num": 1})");
+            ask("christmas_lottery_collect");
+        }
+        goTo("", "christmas_raffle");
+        EXPECT_EQ(goTo("christmas_raffle")["christmas_lottery_status"]["token"], kFirst + std::max(kEarned - draws, 0));
+    }
 }
 
 TEST_F(OwedInRotationTest, ChestsThatWereWonWhileTheLotteryIsOffAreThereInTheNext) {

@@ -10,9 +10,10 @@ namespace {
 struct SecondTimeTest : testing::Test, Customer {
     void spin(int times) {
         player.ask("enter_theme", Value::map({{"theme_id", 101}}));
+        const Value bet = Value::map({{"bet", server.tables().bets(101, 20).normal}});
         for (; times > 0; --times) {
             order("slot lose");
-            player.ask("batch_spin", Value::map({{"bet", 100}}));
+            EXPECT_TRUE(player.ask("batch_spin", bet)["list"][0].has("item_list"));
         }
     }
 };
@@ -52,6 +53,26 @@ TEST_F(SecondTimeTest, EachChristmasHasItsSpinPrizes) {
 
     order(R"(set christmas_challenge {"points": 200, "free_collected": {"0": true}})");  // of an earlier version
     EXPECT_EQ(stages(comeBack()), first);
+}
+
+TEST_F(SecondTimeTest, AutomaticSpinsThatRunPastAPrizeCountForTheNext) {
+    const struct {
+        const char *activity, *spins, *collect;
+    } cases[] = {
+        {"halloween_spin_challenge", R"({"normal": 29})", "collect_halloween_normal_task"},
+        {"halloween_spin_challenge", R"({"unlocked": true, "challenge": 129})", "collect_halloween_challenge_task"},
+        {"balloon_challenge", R"({"spins": 69})", "collect_activity20108"},
+    };
+    order("coins 1000000");
+    for (const auto& [activity, spins, collect] : cases) {
+        order(std::string("activity on ") + activity);
+        player.logIn();
+        order(std::string("set ") + activity + " " + spins);
+        spin(31);
+        EXPECT_TRUE(ask(collect).isMap()) << collect;
+        EXPECT_TRUE(ask(collect).isMap()) << collect << ", the second time";
+        EXPECT_FALSE(ask(collect).isMap()) << collect << ", the third time";
+    }
 }
 
 TEST_F(SecondTimeTest, WhoNeverClosesTheGameWasNotAway) {

@@ -1,3 +1,4 @@
+#include "server/Account.h"
 #include "src/Common/GameScene.h"
 #include "src/Event/EventCenter.h"
 #include "src/Systems/AdMarquee/AdFooterEntry.h"
@@ -98,6 +99,20 @@ TEST_F(AdWheelTest, AReachedStageOpensTheWheelOnceAndCountsInTheFooter) {
     play(2);
     EXPECT_FALSE(shown("wheel_node1"));
     EXPECT_EQ(sent("collect_ad_push_prize").size(), 1u);
+    step("expect ledger");
+}
+
+TEST_F(AdWheelTest, AStageThatIsOpenAtMidnightIsPaidByItsButton) {
+    logIn({"on inbox", "set ads.videos 5"});
+    step("wait text \"YOU WON\"");
+    play(1);
+    const int64_t before = account().balance();
+    step("server clock 86400");
+    play(12);  // the next day is known
+    tap("btn_collect");
+    play(5);
+    EXPECT_GT(account().balance(), before);
+    EXPECT_TRUE(account()["owed"]["ad_wheel"].empty());
     step("expect ledger");
 }
 

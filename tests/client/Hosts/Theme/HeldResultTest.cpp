@@ -31,7 +31,7 @@ TEST_F(HeldResultTest, ABalloonThatWasTakenMeanwhileStaysTaken) {
     step("close popups");
     play(6);
     ASSERT_EQ(sent("batch_spin").size(), 1u);
-    EXPECT_EQ(activity<ActivityComponent_Win>().getBalloonChallengeData()["current"], 0);
+    EXPECT_EQ(activity<ActivityComponent_Win>().getBalloonChallengeData()["current"], 1) << "the spin itself";
     EXPECT_FALSE(shown("balloon_challenge.count"));
     step("expect ledger");
 }
