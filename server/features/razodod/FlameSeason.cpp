@@ -276,8 +276,8 @@ void FlameSeason::count(int missionType, double amount) {
 
 bool FlameSeason::isDayChallengeDone() const { return _record["collected_today"].asInt() >= kDayChallenge; }
 
-void FlameSeason::startBooster(double seconds) {
-    _record.set("booster_end", std::max(now(), _record["booster_end"].asInt()) + static_cast<int64_t>(seconds));
+void FlameSeason::startBooster(int64_t seconds) {
+    _record.set("booster_end", std::max(now(), _record["booster_end"].asInt()) + seconds);
 }
 
 void FlameSeason::endBooster() {

@@ -24,7 +24,7 @@ public:
     void countSpin(const Spin& spin);
     void count(int missionType, double amount);
     void countGameStep();  ///< in the seasonal game that the player has chosen
-    void startBooster(double seconds);
+    void startBooster(int64_t seconds);
     bool isDayChallengeDone() const;  ///< that many missions were collected today
 
     // Commands: each returns its reply, or refuses.
