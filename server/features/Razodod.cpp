@@ -65,12 +65,13 @@ void addFlameProgress(Feature& razodod) {
     razodod.sell(FlameSeason::kBoosterOffer, [](Request& request, Sale& sale) {
         sale.type = "activity";
         sale.coins = packCoins(request, sale.price);
-        sale.addBonus(Value::map({{"flame_booster", kFlameBoosterSeconds}}));
     });
     razodod.addPrizeKind("flame_booster", [](Request& request, const Value& seconds, Value&) {
         FlameSeason::current(request).startBooster(seconds.asInt());
     });
     razodod.onPurchase([](Request& request, Sale& sale, Value&) {
+        if (sale.offer == FlameSeason::kBoosterOffer)
+            sale.addBonus(Value::map({{"flame_booster", kFlameBoosterSeconds}}));
         const auto coins = static_cast<double>(sale.boughtCoins());
         FlameSeason::current(request).count(FlameSeason::kPurchaseMission, coins);
     });
