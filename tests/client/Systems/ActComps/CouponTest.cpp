@@ -48,9 +48,9 @@ TEST_F(CouponTest, RatiosAreKeptAsEachRecordDemands) {
 }
 
 TEST_F(CouponTest, WonEmeraldCouponsAreCountedAtTheLogin) {
-    logIn({"on store", "activity on emerald_coupon", R"(set coupons.won {"coupon_emerald":1})"});
-    EXPECT_EQ(coupons().getCouponList()["emerald"].size(), 2u);
-    EXPECT_EQ(ratios().getBefore20050CouponNum(), 1);
+    logIn({"on store", "activity on emerald_coupon", R"(set coupons.won {"coupon_emerald":2})"});
+    EXPECT_EQ(coupons().getCouponList()["emerald"].size(), 3u);
+    EXPECT_EQ(ratios().getBefore20050CouponNum(), 2);
 }
 
 TEST_F(CouponTest, EachKindPaysWhatTheStoreHasShownAndIsThenGone) {
