@@ -310,13 +310,14 @@ TEST_F(FestivalPackTest, RecordsThatOutliveALoginDoNotPassToAnotherAccount) {
     }
 }
 
-TEST_F(FestivalPackTest, ThreeMissionsOfADayWinTheBirthdayMission) {
+TEST_F(FestivalPackTest, ThreeMissionsOfADayWinTheBirthdayMissionAlsoOnTheNext) {
     logIn({"on razodod", "level 20", "activity on birthday_mission", "set razodod.collected_today 2",
            R"(razodod mission 1 {"type": 1, "progress": 9, "target": 9, "exp": 50})"});
     EXPECT_FALSE(pack().birthdayMission.canShowBirthdayMission());
     activities::send("bc_collect_mission", Value::map({{"index", 1}}));
     play(1);
     EXPECT_TRUE(pack().birthdayMission.canShowBirthdayMission());
+    step("server clock 86400");
     logIn();
     play(2);
     step("expect popup birthday_mission_collect");
