@@ -38,12 +38,15 @@ void noteGameSeen() {
     spooky().setSpookyChallengeTipShow({});
 }
 
+PlainButton collectButton() {
+    return plain::collect([] { showSpookyCollectPop(); });
+}
+
 void fillGame(PlainPage& page) {
     if (!spooky().track().record()) return;
     page.text = {spooky().isSpookyChallengeUnluckStatus() ? "FESTIVAL.candles_about" : "FESTIVAL.candles_upgrade"};
     page.progress = candleProgress();
-    page.lines =
-        spooky().track().lines([](int64_t, PrizeLane) { return plain::collect([] { showSpookyCollectPop(); }); });
+    page.lines = spooky().track().lines([](int64_t, PrizeLane) { return collectButton(); });
     page.buttons = {
         plain::button("btn_milestones", {"FESTIVAL.milestones"}, [] { showSpookyChallengeRewardPop({}, {}, true); })};
     offerUpgrade(page);
@@ -62,6 +65,7 @@ void fillMilestones(PlainPage& page) {
                               .prize = spooky().getSpookyChallengeReward(index),
                               .done = spooky().getSpookyChallengeTargetCollectedByIndex(index)});
     }
+                              .button = collectButton().onlyIf(spooky().track().isAvailable(target, PrizeLane::Free)),
 }
 
 void fillCollect(PlainPage& page) {
@@ -109,10 +113,10 @@ void loadPages() {
     const std::vector<std::string> skins = {kSpookyChallenge, kNewYearChallenge};
     addPlainPopups({"spooky_challenge_popup", "spooky_challenge_game_popup", "new_year_challenge_popup",
                     "new_year_challenge_game_popup"},
-                   {.fill = fillGame,
-                    .refreshOn = festival::events({EVENTNAMES::SPOOKY_CHALLENGE::COLLECT_REWARD_END}),
-                    .onClose = noteGameSeen});
-    addPlainPopups({"spooky_challenge_reward_popup", "new_year_challenge_reward_popup"}, {.fill = fillMilestones});
+    const auto afterCollect = festival::events({EVENTNAMES::SPOOKY_CHALLENGE::COLLECT_REWARD_END});
+                   {.fill = fillGame, .refreshOn = afterCollect, .onClose = noteGameSeen});
+    addPlainPopups({"spooky_challenge_reward_popup", "new_year_challenge_reward_popup"},
+                   {.fill = fillMilestones, .refreshOn = afterCollect});
     addPlainPopup({.key = "spooky_challenge_collect_popup", .activities = skins, .fill = fillCollect});
     addPlainPopup({.key = "spooky_challenge_collect_lock_popup", .activities = skins, .fill = fillLockedCollect});
     addPlainPopup({.key = "spooky_challenge_buy_successful_popup", .activities = skins, .fill = fillThanks});
