@@ -163,8 +163,10 @@ TEST_F(CouponTest, TheCardOfEachCouponUsesItOrListsIt) {
         step("card " + card);
         tap("card_" + card + ".btn");
         play(1);
-        const bool listsCoupons = shown("btn_redeem") || shown("line2.btn");
-        EXPECT_TRUE(coupons().getActiveCouponId() || listsCoupons);
+        if (coupons().getActiveCouponId())
+            EXPECT_TRUE(showsText("COUPON +") || showsText("With your coupon")) << "raises an amount without a word";
+        else
+            EXPECT_TRUE(shown("btn_redeem") || shown("line2.btn"));
         coupons().finishPurchase(Value(coupons().getActiveCouponId()));
     }
 }
