@@ -22,11 +22,13 @@ constexpr double kLongestFrame = 0.1;  // The time for which the game was put aw
 
 bool isAboutToOpen(const Dialog* dialog) { return dialog && !dialog->visible() && !dialog->isHiding(); }
 
+bool hasToBeSeen(const Node& node) { return node.mark("holdsPopups") || node.mark("isPrizeNow"); }
+
 /// A prize or a big win has to be seen to its end, whoever has opened it: its node in the scene has this mark. A dialog
 /// holds the queue until its opener's callback has run, which may show the next prize.
 bool isShowOn(const char* endOfDialog = "isLeaving", bool alsoStopped = true) {
     return scene() && std::ranges::any_of(scene()->children(), [&](const auto& node) {
-               return node->mark("holdsPopups") && (alsoStopped || !node->isPaused()) &&
+               return hasToBeSeen(*node) && (alsoStopped || !node->isPaused()) &&
                       !node->mark(node->mark("isDialog") ? endOfDialog : "isHiding");
            });
 }

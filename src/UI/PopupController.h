@@ -14,7 +14,8 @@
 // Two marks of a dialog, `setMark("...", true)` in its constructor, keep others from it while it is open:
 //   holdsPopups   It has to be seen to its end: something won. The queue waits, and so does the next prize.
 //                 popupDialogInTurn sets it; a dialog that shows a prize and is opened otherwise sets it by itself. A
-//                 big win, which is no dialog, has it too.
+//                 big win, which is no dialog, has it too. A page that is a prize only now and then has a mark of its
+//                 own for that, "isPrizeNow".
 //   holdsQueue    It is in use: a game is played or a prize collected in it. The queue waits, but the next prize may
 //                 open over it.
 
