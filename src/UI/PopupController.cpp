@@ -17,7 +17,7 @@ constexpr double kLongestWait = 1;
 // While automatic spins run, nobody may be there to answer. Seconds without a touch until ...
 constexpr double kPrizeWaits = 6;      // a prize is collected,
 constexpr double kDialogWaits = 10;    // any other dialog closes as by the back key,
-constexpr double kAttendedWaits = 60;  // either, once the player has opened or touched it.
+constexpr double kAttendedWaits = 60;  // either, once the player has asked for it or touched it.
 constexpr double kLongestFrame = 0.1;  // The time for which the game was put away doesn't count.
 
 bool isAboutToOpen(const Dialog* dialog) { return dialog && !dialog->visible() && !dialog->isHiding(); }
@@ -90,6 +90,7 @@ void PopupController::addDialogToPopupTail(std::string_view key, PopupData data,
 
 void PopupController::add(Waiting popup, bool front) {
     if (app().input().isTelling()) popup.tap = app().input().lastUsed();
+    popup.isAskedFor = playerAttention().isAskedFor();
     if (isAskedAgain(popup)) return popup.callback();
     _queue.insert(front ? _queue.begin() : _queue.end(), std::move(popup));
     keepWatch();
@@ -125,7 +126,7 @@ int PopupController::enter(std::string_view key, Once<> callback, bool queued) {
 
 void PopupController::start(Waiting wanted, bool queued) {
     const int id = enter(wanted.key, std::move(wanted.callback), queued);
-    shown(id)->isAttended |= wanted.tap.has_value();
+    shown(id)->isAttended |= wanted.isAskedFor;
     const Popup popup = find(wanted.key);
     if (!popup.dialog) {
         if (!popup.isAbsent) reportFault("popup " + wanted.key, "nobody offers it");
@@ -199,7 +200,7 @@ void PopupController::takeTurn(Once<bool> show) {
     const bool isSlotHeld = _pausedScene && _pausedScene.get() == scene();
     const bool afterSpin = slot && slot->areReelsTurning() && !isSlotHeld;
     if (!_held && !isLoginScene() && !afterSpin && !holdsTurns("isHiding")) return show(true);
-    _turns.push_back({std::move(show), afterSpin});
+    _turns.push_back({std::move(show), afterSpin, playerAttention().isAskedFor()});
     keepWatch();
 }
 
@@ -218,6 +219,7 @@ void PopupController::showTurns() {
             std::ranges::find_if(_turns, [this](const Turn& each) { return !each.afterSpin || !_spinning; });
         if (next == _turns.end()) return;
         const Once<bool> show = std::move(next->show);
+        const AskedFor asked(next->isAskedFor);
         _turns.erase(next);
         guard("popup turn", [&] { show(true); });
     }

@@ -121,6 +121,7 @@ private:
         Once<> callback;
         bool isPrize = false;       // nothing may cover it
         std::optional<double> tap;  // when the player tapped what asks for it
+        bool isAskedFor = false;    // by the player: see PlayerAttention
     };
     struct Shown {
         int id;
@@ -132,14 +133,15 @@ private:
         bool queued, keepsQueue = false;
         double goneFor = 0;
         int frame = 0;            // in which it was opened
-        bool isAttended = false;  // the player has opened or touched it
+        bool isAttended = false;  // the player has asked for it, or touched it
         bool isPrize = false;
         double idle = 0;             // seconds on top of all others without a touch, while automatic spins run
         std::deque<Waiting> behind;  // what waits for it
     };
     struct Turn {
         Once<bool> show;
-        bool afterSpin;  // its reels turned, and no dialog had stopped them
+        bool afterSpin;   // its reels turned, and no dialog had stopped them
+        bool isAskedFor;  // by the player
     };
     Popup find(std::string_view key) const;
     void add(Waiting popup, bool front);
