@@ -192,6 +192,16 @@ void PopupController::resetDialog(std::string_view key) {
     if (Dialog* dialog = getDialog(key)) finish(shown(*dialog)->id);
 }
 
+Dialog* frontDialog() {
+    Dialog* front = nullptr;
+    if (!scene()) return front;
+    for (const auto& child : scene()->children()) {
+        auto* dialog = dynamic_cast<Dialog*>(child.get());
+        if (dialog && !dialog->isHiding() && (!front || dialog->zOrder() >= front->zOrder())) front = dialog;
+    }
+    return front;
+}
+
 // ---- Turns ----
 
 void PopupController::takeTurn(Once<bool> show) {

@@ -180,6 +180,7 @@ private:
 };
 
 inline PopupController& popups() { return PopupController::getInstance(); }
+Dialog* frontDialog();  ///< the open one that lies over all others, or nullptr
 
 /// Shows a dialog that has no popup key:
 ///     openDialog(makeCreatorNode<StoreDialog>(page));
