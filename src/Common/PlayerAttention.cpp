@@ -29,6 +29,8 @@ void PlayerAttention::onReply(int64_t stamp) {
     if (stamp > 0 && stamp == _stamp) _answered = app().clock().monotonic();
 }
 
+void PlayerAttention::onLateAnswer() { _answered = app().clock().monotonic(); }
+
 void PlayerAttention::onReplyTaken(int64_t stamp) {
     if (_stamp > 0 && stamp >= _stamp) _asked = -1e9;
 }

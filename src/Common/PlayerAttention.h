@@ -21,6 +21,8 @@ public:
     void onTapAsks(int64_t stamp);     ///< it went out with a tap; Socket::kDropped: it never will
     void onReply(int64_t stamp);       ///< has come
     void onReplyTaken(int64_t stamp);  ///< ... and everybody has heard it
+    /// The reply to a request that went out later than its tap: the coins flew first.
+    void onLateAnswer();
 
 private:
     friend class AskedFor;
