@@ -100,6 +100,18 @@ TEST_F(HolidayRulesTest, ASignInShowsTheDaysThatHeCanStillReach) {
     }
 }
 
+TEST_F(HolidayRulesTest, TheGiftBoostersBuyerIsLedToEachDaysGift) {
+    order("activity on daily_gift");
+    for (const bool isBought : {false, true}) {
+        if (isBought) order("set daily_gift.booster true");
+        logIn();
+        EXPECT_EQ(showsText("Open a gift every day!"), isBought);
+        step("close popups");  // takes it
+        logIn();
+        EXPECT_FALSE(showsText("Open a gift every day!")) << "once a day";
+    }
+}
+
 TEST_F(HolidayRulesTest, ThePunchInsFinalPrizeShowsWhileHeCanReachIt) {
     order("activity on labor_day_collection for 200000");
     order("set labor_day_collection.guide 1");
