@@ -412,6 +412,8 @@ TEST_F(HolidayRulesTest, APassNamesTheNextLevelUntilTheLastIsReached) {
             logIn({"activity on " + pass, "set " + pass + ".points " + std::to_string(points)});
             step("popup " + pass + "_popup");
             EXPECT_EQ(showsText("On the way to level"), points == 29) << pass << " " << points;
+            const bool needsMissions = pass == "thanksgiving_pass" && points == 29;
+            EXPECT_EQ(showsText("Missions for tokens"), needsMissions) << pass << " " << points;
         }
     }
 }
