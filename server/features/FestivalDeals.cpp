@@ -277,6 +277,7 @@ void addCoinRush(Commands& commands) {
         rush.set("price", rush["price"].asNumber() + sale.price);
         reply.set("bonus_2020", Value::map({{"price", rush["price"]}}));
     });
+    feature.showsResults();
     feature.addAnyTime("pick_or_send_inbox", pickCoinRush);
     commands.add("collect_bonus_2020", collectCoinRush);
     commands.join("login", joinCoinRushLogin);

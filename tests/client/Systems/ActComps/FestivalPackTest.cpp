@@ -187,6 +187,26 @@ TEST_F(FestivalPackTest, TheCoinRushIsPickedOrKeptForTheNextLogin) {
     EXPECT_GT(account().balance(), before);
 }
 
+TEST_F(FestivalPackTest, TheCoinRushIsPickedWhenTheActivityHasEnded) {
+    for (const bool isCollectedInTime : {true, false}) {
+        SCOPED_TRACE(isCollectedInTime);
+        logIn({"on store", "activity on 2020_bonus for 40"});
+        step("buy 15");
+        play(1);
+        tap("btn_pay");
+        play(2);
+        if (!isCollectedInTime) play(45);
+        tap("btn_collect");
+        play(5);
+        if (isCollectedInTime) play(45);
+        step("expect popup new_year_bonus_popup");
+        tap("choice2");
+        play(2);
+        takePrize();
+        step("expect ledger");
+    }
+}
+
 TEST_F(FestivalPackTest, ACoinPackUsesACouponAndIsFollowedByTheCoinRushAndTheMarkDown) {
     logIn({"on store", "activity on 2020_bonus", "activity on labor_day_coupon", "activity on independence_sale"});
     step("popup labor_day_coupon_popup");
