@@ -84,7 +84,7 @@ void ActivityComponent_RepeatWin::addPopups() {
                 {.icon = "chest", .tap = [this] { sendRepeatWinDeluxePickCollect(); }, .closes = true});
     };
     addPlainPopups({"repeat_win_deluxe_theme", "repeat_win_deluxe_1_theme"},
-                   {.fill = fillPick, .pays = {{"repeat_win_deluxe_collect", "prize"}}});
+                   {.fill = fillPick, .pays = {{"repeat_win_deluxe_collect", "prize"}}, .outlasts = true});
 }
 
 void ActivityComponent_RepeatWin::setData(const Value& data, std::string_view from) {
