@@ -106,8 +106,9 @@ Track birthdayMissionTrack(ActivityPlay& play) {
 
 Value birthdayMissionStatus(ActivityPlay& play) {
     const Track track = birthdayMissionTrack(play);
-    return Value::map(
-        {{"collected", flag(track.status(0) == Track::Status::Collected)}, {"prize", track.steps()[0].free}});
+    return Value::map({{"collected", flag(track.status(0) == Track::Status::Collected)},
+                       {"due", flag(track.status(0) == Track::Status::Due)},
+                       {"prize", track.steps()[0].free}});
 }
 
 void addBirthdayMission(Commands& commands) {

@@ -1,6 +1,7 @@
 // Halloween: a sign-in, a lottery of chests, spin tasks, a pass, a wheel of coupons and a deal of chests.
 
 #include "server/GameServer.h"
+#include "server/Owed.h"
 #include "server/features/catalogue/Packs.h"
 #include "server/features/holidays/Holidays.h"
 
@@ -61,7 +62,7 @@ constexpr int64_t kSpinsForChest = 20;
 
 Track chestTargets(ActivityPlay& play) { return holidays::track(play, play.state, {1, 3, 6, 10, 15, 22, 30}); }
 
-/// Also while the lottery is off: the next one begins with them.
+/// Also on the days before the lottery: it begins with them.
 void giveChests(ActivityPlay& play, int64_t count) {
     Tokens(play.state).add(count);
     chestTargets(play).add(count);
@@ -97,6 +98,17 @@ Value openAllChests(ActivityPlay& play) {
     return sum.bonus;
 }
 
+/// Chests wait for this Halloween's lottery. Once that is over they open at once, and his inbox has what they bring.
+void bookChests(Request& request, const Value& count, Value&) {
+    ActivityPlay play = ActivityFeature::openAnyTime(request, {kLottery});
+    giveChests(play, count.asInt());
+    if (play.isOn() || PlayersCalendar(request).isOn("halloween_collection")) return;
+    Owed owed(request, kLottery);
+    owed.add(chestTargets(play).takeAll());
+    owed.add(openAllChests(play));
+    for (const char* field : {"points", "free_collected"}) play.state.erase(field);  // the next one counts anew
+}
+
 Value collectChests(ActivityPlay& play) {
     Sale sum;
     for (const Value& result : play.state["waiting"].items()) sum.addBonus(result["prize"]);
@@ -116,17 +128,14 @@ void addLottery(Commands& commands) {
     lottery.showsResults();
     lottery.owes(chestTargets);
     lottery.owes(openAllChests);
-    lottery.keeps({"tokens"}, openAllChests);  // those that come while it is off
+    lottery.keeps({"tokens"}, openAllChests);  // those that come before it
     lottery.add("halloween_lottery_spin", openChest);
     lottery.addAnyTime("collect_halloween_lottery", collectChests);
     lottery.add("collect_halloween_lottery_target", [](ActivityPlay& play) {
         const Value prize = chestTargets(play).collect(play.request, play.request.data["idx"].asInt(-1));
         return prizeReply(play, prize, kLotteryBlock, lotteryStatus);
     });
-    commands.addPrizeKind("halloween_lottery", [](Request& request, const Value& amount, Value&) {
-        ActivityPlay play = ActivityFeature::openAnyTime(request, {kLottery});
-        giveChests(play, amount.asInt());
-    });
+    commands.addPrizeKind("halloween_lottery", bookChests);
 }
 
 // ---- The spin challenge: a collected task begins again ----

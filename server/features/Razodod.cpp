@@ -10,7 +10,7 @@ namespace ravo::server {
 namespace {
 
 constexpr int kMissionVideoSource = 24;
-constexpr double kFlameBoosterSeconds = 6 * 3600;
+constexpr int kFlameBoosterSeconds = 6 * 3600;
 
 void addFlameBlock(Request& request, Value& reply) { reply.set("razodod", FlameSeason::current(request).block()); }
 
@@ -66,12 +66,16 @@ void addFlameProgress(Feature& razodod) {
         sale.type = "activity";
         sale.coins = packCoins(request, sale.price);
     });
-    razodod.onPurchase([](Request& request, Sale& sale, Value& reply) {
-        FlameSeason season = FlameSeason::current(request);
-        if (sale.offer == FlameSeason::kBoosterOffer) season.startBooster(kFlameBoosterSeconds);
-        season.count(FlameSeason::kPurchaseMission, static_cast<double>(sale.boughtCoins()));
-        reply.set("razodod", season.block());
+    razodod.addPrizeKind("flame_booster", [](Request& request, const Value& seconds, Value&) {
+        FlameSeason::current(request).startBooster(seconds.asInt());
     });
+    razodod.onPurchase([](Request& request, Sale& sale, Value&) {
+        if (sale.offer == FlameSeason::kBoosterOffer)
+            sale.addBonus(Value::map({{"flame_booster", kFlameBoosterSeconds}}));
+        const auto coins = static_cast<double>(sale.boughtCoins());
+        FlameSeason::current(request).count(FlameSeason::kPurchaseMission, coins);
+    });
+    razodod.join("collect_store", addFlameBlock);
 }
 
 void addFlameOrders(Feature& razodod) {

@@ -96,16 +96,15 @@ public:
         reply.set("halloween_token", due).set(kTokenStore, status());
     }
 
-    Value collectGraph() {
-        Track track = graph();
-        if (track.due().empty()) return _request.refuse("no prize is due");
-        const int step = track.due().front();
-        track.collect(_request, step);  // books the tokens, as in any prize
-        return answer();
-    }
+    /// The request names no prize, so it brings all that are due.
+    Value collectGraph() { return payGraph() ? answer() : _request.refuse("no prize is due"); }
 
-    /// The tokens that the graph still owes join the others.
-    void takeGraph() { Tokens(_state).add(graph().takeAll()["halloween_token"].asInt()); }
+    /// These tokens count as earned: then another prize may be due.
+    bool payGraph() {
+        const int64_t tokens = graph().takeAll()["halloween_token"].asInt();
+        earn(tokens);
+        return tokens > 0;
+    }
 
     Value drawCard() {
         if (!mayDrawCard()) return _request.refuse("no card can be drawn");
@@ -204,7 +203,8 @@ void addTokenStore(Commands& commands) {
     ActivityFeature feature(commands, {kTokenStore});
     feature.keeps({"tokens", "payout"});  // until "end_halloween_store" turns them into coins
     feature.owes([](ActivityPlay& play) {
-        Store(play).takeGraph();
+        while (Store(play).payGraph()) {
+        }
         return Value();
     });
     for (const auto& row : kCommands)

@@ -326,6 +326,15 @@ TEST_F(OwedInRotationTest, ChestsThatWereWonWhileTheLotteryIsOffAreThereInTheNex
     EXPECT_EQ(goTo("halloween_lottery_draw")["halloween_lottery_status"]["lottery"], 1);
 }
 
+TEST_F(OwedInRotationTest, ChestsThatComeAfterHalloweenOpenAtOnce) {
+    goTo("halloween_pass");
+    order(R"(set halloween_pass {"points": 70})");
+    goTo("", "halloween_collection");
+    EXPECT_EQ(ask(R"(collect_gift_coin {"gift_id": "halloween_pass_left_over"})")["prize"]["halloween_lottery"], 3);
+    EXPECT_GT(ask(R"(collect_gift_coin {"gift_id": "halloween_lottery_draw_left_over"})")["prize"]["win"].asInt(), 0);
+    EXPECT_EQ(goTo("halloween_lottery_draw")["halloween_lottery_status"]["lottery"], 0);
+}
+
 TEST_F(OwedInRotationTest, ChestsAreSoldOnADayWhenTheyOpen) {
     goTo("halloween_token_hotdeal");
     buy(60026, 2.99);

@@ -1,6 +1,6 @@
 // The tapping game after a round of the challenge. The client plays it and reports the result, which is held to what
-// the status allowed. The record's field "power_bar" has the games that wait, {paid, progress} under "normal" and
-// "premium", and under "resume" where a bought deluxe game goes on.
+// the status allowed. The record's field "power_bar" lists the games that wait, each {paid, progress}, under "normal"
+// and "premium", and has under "resume" where a bought deluxe game goes on.
 
 #include "server/GameServer.h"
 #include "server/LowestBet.h"
@@ -41,12 +41,20 @@ Value barStatus(Request& request, const BarForm& form, const Value& game) {
                        {"prize_info", form.topPrize(request)}});
 }
 
-void addDeluxeBar(Value& record) {
-    Value& bars = record.edit("power_bar");
-    const Value game = bars.has("resume") ? bars["resume"] : Value::map();
-    bars.set("bought", true).set(kDeluxeBar.type, game).erase("resume");
+/// A list. Older accounts have one game in its place.
+Value waitingBars(const Value& record, const BarForm& form) {
+    const Value& waiting = record["power_bar"][form.type];
+    return waiting.isMap() ? Value::list({waiting}) : waiting;
 }
-void addNormalBar(Value& record) { record.edit("power_bar").set(kNormalBar.type, Value::map()); }
+void addBar(Value& record, const BarForm& form, const Value& game) {
+    record.edit("power_bar").set(form.type, waitingBars(record, form).push(game));
+}
+void addDeluxeBar(Value& record) {
+    const Value resumed = record["power_bar"]["resume"];
+    addBar(record, kDeluxeBar, resumed ? resumed : Value::map());
+    record.edit("power_bar").set("bought", true).erase("resume");
+}
+void addNormalBar(Value& record) { addBar(record, kNormalBar, Value::map()); }
 
 /// The first deluxe game that a player buys has a special price.
 Value deluxeOffer(Request& request, const Value& record) {
@@ -58,14 +66,24 @@ Value deluxeOffer(Request& request, const Value& record) {
     return offer;
 }
 
+/// The next one of each form.
+void showWaitingBars(Request& request, Value& reply) {
+    const Value& record = currentRecord(request);
+    for (const BarForm& form : {kNormalBar, kDeluxeBar})
+        if (const Value game = waitingBars(record, form)[0])
+            reply.set("power_bar_" + std::string(form.type) + "_status", barStatus(request, form, game));
+}
+
 Value collectPowerBar(Request& request) {
     Value& record = currentRecord(request);
     const Value& result = request.data;
     const bool isNormal = result["type"].text() == kNormalBar.type;
     const BarForm& form = isNormal ? kNormalBar : kDeluxeBar;
-    const Value game = record["power_bar"][form.type];
+    Value waiting = waitingBars(record, form);
+    const Value game = waiting[0];
     if (!game || result["type"].text() != form.type) return request.refuse("no such game waits");
-    record.edit("power_bar").erase(form.type);
+    waiting.erase(0);
+    record.edit("power_bar").set(form.type, waiting);
 
     const auto upTo = [&](const char* field, int64_t most) {
         return std::clamp<int64_t>(result[field].asInt(), 0, most);
@@ -77,6 +95,7 @@ Value collectPowerBar(Request& request) {
     // The client has added the tapped coins itself, so they stay out of the reply's `win`.
     if (!request.earn(upTo("coins", form.coins(request)))) return request.refuse("the coins cannot be booked");
     Value reply = request.grant(prize);
+    showWaitingBars(request, reply);
     if (!isNormal) return reply;
 
     const double normalShare = double{kNormalBar.milestones} / kDeluxeBar.milestones;
@@ -84,13 +103,6 @@ Value collectPowerBar(Request& request) {
     record.edit("power_bar").set("resume", Value::map({{"paid", reached}, {"progress", progress}}));
     reply.set("golden_power_bar", deluxeOffer(request, record));
     return reply.set("up_to_prize", kDeluxeBar.topPrize(request)).set("last_up_to_prize", kNormalBar.topPrize(request));
-}
-
-void showWaitingBars(Request& request, Value& reply) {
-    const Value& bars = currentRecord(request)["power_bar"];
-    for (const BarForm& form : {kNormalBar, kDeluxeBar})
-        if (const Value& game = bars[form.type])
-            reply.set("power_bar_" + std::string(form.type) + "_status", barStatus(request, form, game));
 }
 
 }
@@ -111,7 +123,7 @@ void addPowerBar(Feature& feature) {
         if (sale.offer != kDeluxeOffer) return;
         Value& record = currentRecord(request);
         addDeluxeBar(record);
-        reply.set("power_bar_premium_status", barStatus(request, kDeluxeBar, record["power_bar"][kDeluxeBar.type]));
+        reply.set("power_bar_premium_status", barStatus(request, kDeluxeBar, waitingBars(record, kDeluxeBar)[0]));
     });
     feature.addOrder("power_bar", [](GameServer& server, Account& player, const Value& arguments) {
         Value& record = currentRecord(server, player);

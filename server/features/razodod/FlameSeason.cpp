@@ -66,6 +66,7 @@ FlameSeason FlameSeason::current(Request& request) {
 void FlameSeason::bringUpToDate(Request& request) {
     FlameSeason season(request);
     const Value& record = season._record;
+    season.endBooster();
     if (record.has("season_end") && season.now() >= record["season_end"].asInt()) season.endSeason();
     if (!record.has("season_end")) season.beginSeason();
     season.countVipPoints();
@@ -87,10 +88,11 @@ int FlameSeason::level() const {
 
 Value FlameSeason::block() const {
     Value block = Value::map({{"level_exp", listOf(kLevelExp)}, {"rewards", rewards()}});
-    for (const char* key : {"closed", "season", "season_end", "mission_reset", "exp", "missions", "booster_end",
-                            "jackpot_at", "games", "finish"})
+    for (const char* key :
+         {"closed", "season", "season_end", "mission_reset", "exp", "booster_end", "jackpot_at", "games", "finish"})
         if (_record.has(key)) block.set(key, _record[key]);
-    if (isPreSaleMission()) block.set("pre_sale_ratio", kPreSaleRatio);
+    block.set("missions", shownMissions());
+    if (isPreSaleMission() && !keepsBooster(kPreSaleSlot)) block.set("pre_sale_ratio", kPreSaleRatio);
     if (const Value booster = clubBooster()) block.set("club_booster", booster);
     block.set("challenge", Value::map({{"count", _record["collected_today"].asInt()}, {"target", +kDayChallenge}}));
     const Tables& tables = _request.server.tables();
@@ -274,15 +276,34 @@ void FlameSeason::count(int missionType, double amount) {
 
 bool FlameSeason::isDayChallengeDone() const { return _record["collected_today"].asInt() >= kDayChallenge; }
 
-void FlameSeason::startBooster(double seconds) {
-    _record.set("booster_end", std::max(now(), _record["booster_end"].asInt()) + static_cast<int64_t>(seconds));
+void FlameSeason::startBooster(int64_t seconds) {
+    _record.set("booster_end", std::max(now(), _record["booster_end"].asInt()) + seconds);
+}
+
+void FlameSeason::endBooster() {
+    if (!_record.has("booster_end") || isBoosterOn()) return;
+    _record.erase("booster_end");
+    for (int index = 1; index <= kPremiumSlot; ++index)
+        if (isComplete(mission(index))) setMission(index, mission(index).set("boosted", true));
 }
 
 double FlameSeason::flamesOf(int64_t index) const {
     double flames = mission(index)["exp"].asNumber();
     const double base = mission(index)["origin_exp"].asNumber(flames);
     if (index == kPreSaleSlot && isPreSaleMission()) flames = base * kPreSaleRatio;
-    return now() < _record["booster_end"].asInt() ? flames + base : flames;
+    return isBoosterOn() || mission(index)["boosted"].asBool() ? flames + base : flames;
+}
+
+/// The client adds what a sale or a booster that runs brings. What a mission keeps of one that is over, its `exp` has.
+Value FlameSeason::shownMissions() const {
+    Value missions = _record["missions"];
+    for (int index = 1; index <= kPremiumSlot; ++index) {
+        if (!keepsBooster(index)) continue;
+        Value kept = mission(index);
+        if (!kept.has("origin_exp")) kept.set("origin_exp", kept["exp"]);
+        missions.set(index - 1, kept.set("exp", flamesOf(index)));
+    }
+    return missions;
 }
 
 /// They also count for the ladder of free prizes, while that runs.

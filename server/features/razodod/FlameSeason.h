@@ -24,7 +24,7 @@ public:
     void countSpin(const Spin& spin);
     void count(int missionType, double amount);
     void countGameStep();  ///< in the seasonal game that the player has chosen
-    void startBooster(double seconds);
+    void startBooster(int64_t seconds);
     bool isDayChallengeDone() const;  ///< that many missions were collected today
 
     // Commands: each returns its reply, or refuses.
@@ -61,7 +61,11 @@ private:
     int64_t preSaleTheme() const;  ///< 0: no slot is on pre-sale
     bool isPreSaleMission() const;
     Value clubBooster() const;  ///< what a mission with enough flames gives besides; none: nothing
+    bool isBoosterOn() const { return now() < _record["booster_end"].asInt(); }
+    bool keepsBooster(int64_t index) const { return !isBoosterOn() && mission(index)["boosted"].asBool(); }
+    void endBooster();  ///< once it is over: finished missions keep their doubled flames
     double flamesOf(int64_t index) const;
+    Value shownMissions() const;
     void addFlamesOf(int64_t index);  ///< of a finished mission
     Value premiumPrize() const;
     Value raffleToken();  ///< none when it is not due

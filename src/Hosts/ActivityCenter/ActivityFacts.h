@@ -25,6 +25,7 @@ public:
     virtual bool hotPopupCanShowByActName(std::string_view /*name*/) const { return true; }
     virtual bool canShowBoostedCoins() const { return false; }  ///< before the day's popups
     virtual bool isShowThemePreSaleMbType() const { return false; }
+    virtual bool hasMoneyBankBag() const { return false; }  ///< the next money bank also brings a shopping bag
 
     // A returning player.
     virtual int getComebackUserType() const { return 0; }  ///< 0: he is not returning

@@ -14,6 +14,7 @@
 #include "src/Hosts/Activity/ActivityConfigEntry.h"
 #include "src/Hosts/Activity/Poster.h"
 #include "src/Hosts/ActivityCenter/ActivityCenterControl.h"
+#include "src/Hosts/ActivityCenter/ActivityFacts.h"
 #include "src/Hosts/ActivityCenter/ActivityLobby.h"
 #include "src/Hosts/Coupon/CouponController.h"
 #include "src/Hosts/Store/StoreControl.h"
@@ -111,6 +112,7 @@ void OfferDialog::refresh() {
         setText("root.offer.was", {"STORE.deal_was", {convertPriceNew(record["original_price"].asNumber())}}, 380);
     } else {
         setText("root.offer.desc", moneyBankText(record["percent"].asNumber()));
+        at("root.bag").setVisible(activityFacts().hasMoneyBankBag());
         const double most = std::max(1.0, record["max_coins"].asNumber());
         at<ProgressBar>("root.offer.fill.bar").setPercentage(static_cast<float>(100 * coins / most));
         setText("root.offer.fill.label", coins >= most ? LanguageText{"STORE.bank_full"}

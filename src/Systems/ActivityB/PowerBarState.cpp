@@ -18,17 +18,36 @@ namespace ravo {
 
 namespace {
 constexpr std::string_view kTappingGame = "crazy_click";  // its package, and its popup
+
+/// The status of the game that the reply tells of, or none. One that he has bought comes first.
+Value waitingGame(const Value& reply) {
+    if (Value deluxe = reply["power_bar_premium_status"]; deluxe.isMap()) return deluxe.set("premium", true);
+    const Value& normal = reply["power_bar_normal_status"];
+    return normal.isMap() ? normal : Value();
 }
 
-void PowerBarState::setPowerBarData(const Value& status, bool premium) {
-    _status = status;
-    if (premium) _status.set("premium", true);
-    if (const Value& prize = status["prize_info"]) _topPrize = prize;
-
-    // Who won it on a page opens it there. When that page has closed, the lobby does.
+void openFromLobby() {
     LobbyThemeControl& lobby = LobbyThemeControl::getInstance();
     lobby.addEnterHandleData("power_bar");
     if (isInLobby()) lobby.handleEnterLobby();
+}
+
+}
+
+void PowerBarState::reset() {
+    _status = Value::map();
+    _next = {};
+}
+
+void PowerBarState::begin(const Value& status) {
+    _status = status;
+    _next = {};
+    if (const Value& prize = status["prize_info"]) _topPrize = prize;
+}
+
+void PowerBarState::setPowerBarData(const Value& status) {
+    begin(status);
+    openFromLobby();  // who won it on a page opens it there; when that page has closed, the lobby does
 }
 
 std::optional<PowerBarOffer> PowerBarState::getPowerBarStoreInfo() const {
@@ -42,6 +61,7 @@ std::optional<PowerBarOffer> PowerBarState::getPowerBarStoreInfo() const {
 
 void PowerBarState::showCrazyClickDialog(const Value& data, Once<> callback) {
     if (downloads().needDownload({DOWNLOAD_TYPE::SYSTEM, kTappingGame})) return callback();
+    if (const Value next = _next) begin(next);
     popups().popupDialogDirectly(kTappingGame, data, std::move(callback));
 }
 
@@ -66,22 +86,21 @@ float PowerBarState::sendCollectPowerBarPrize(const PowerBarResult& result, Once
 }
 
 void PowerBarState::onLogin(const Value& reply) {
-    for (const bool premium : {false, true}) {
-        const Value& status = reply[premium ? "power_bar_premium_status" : "power_bar_normal_status"];
-        if (status.isMap()) setPowerBarData(status, premium);
-    }
+    if (const Value game = waitingGame(reply)) setPowerBarData(game);
 }
 
 void PowerBarState::onCollectStore(const Value& reply) {
-    const Value& status = reply["power_bar_premium_status"];
-    if (!status.isMap()) return;
-    setPowerBarData(status, true);
+    const Value game = waitingGame(reply);
+    if (!game) return;
+    setPowerBarData(game);
     if (!popups().getDialog(kTappingGame)) showCrazyClickDialog();  // an open game goes on by itself
 }
 
 void PowerBarState::onCollectPowerBarPrize(const Value& reply) {
     // A reply that was sent again after a login settles the status which that login brought.
     LobbyThemeControl::getInstance().removeEnterHandleData("power_bar");
+    _next = waitingGame(reply);
+    if (_next) openFromLobby();
     Once<bool> done = std::exchange(_whenCollected, {});
     if (!reply) return done(true);
     if (const Value& offer = reply["golden_power_bar"]) _offer = offer;

@@ -31,11 +31,11 @@ struct PowerBarResult {
 class PowerBarState : public Tracked {
 public:
     ~PowerBarState() { _whenCollected.drop(); }
-    void reset() { _status = Value::map(); }
+    void reset();
 
     /// {critical_strike_count, progress_list, collected_list, progress, prize_info, premium}; empty when there is none.
     const Value& getPowerBarData() const { return _status; }
-    void setPowerBarData(const Value& status, bool premium = false);
+    void setPowerBarData(const Value& status);
     const Value& getPowerBarPrizeInfo() const { return _topPrize; }  ///< {coins, chips}: the most that a game pays
     const Value& getLastPowerBarPrizeInfo() const { return _lastTopPrize; }
     std::optional<PowerBarOffer> getPowerBarStoreInfo() const;
@@ -52,6 +52,9 @@ public:
     void onCollectPowerBarPrize(const Value& reply);
 
 private:
+    void begin(const Value& status);
+
+    Value _next;  ///< the status of a game that waits behind the one that is played
     Value _status = Value::map(), _topPrize = Value::map(), _lastTopPrize, _offer;
     Once<bool> _whenCollected;
 };

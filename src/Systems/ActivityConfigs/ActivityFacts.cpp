@@ -10,6 +10,7 @@
 #include "src/Hosts/Dashboard/DashboardNewController.h"
 #include "src/Hosts/Store/StoreControl.h"
 #include "src/Hosts/ZorlexVault/ZorlexVaultControl.h"
+#include "src/Systems/ActComps/ACommon/ActivityComponent_ACommon.h"
 #include "src/Systems/ActComps/BlindBox/ActivityComponent_BlindBox.h"
 #include "src/Systems/ActComps/Coupon/ActivityComponent_Coupon.h"
 #include "src/Systems/ActComps/GameMaster/ActivityComponent_GameMaster.h"
@@ -136,6 +137,10 @@ struct Facts : ActivityFacts {
     }
     bool isShowThemePreSaleMbType() const override {
         return activity<ActivityComponent_Theme>().isShowThemePreSaleMbType();
+    }
+    bool hasMoneyBankBag() const override {
+        const Value& status = activity<ActivityComponent_ACommon>().getBankDiscountStatus();
+        return activities::canPlay("atw_bag_blast") && status["collect_count"].asInt() < status["max_count"].asInt();
     }
 
     int getComebackUserType() const override { return activity<ActivityComponent_WelcomeBack>().getComebackUserType(); }

@@ -1,9 +1,13 @@
 #include "src/Systems/ChallengePage/ProgressPanel.h"
 
 #include "engine/scene/Button.h"
+#include "src/Systems/ActivityB/ActivityBController.h"
 #include "src/Systems/AnimationCommon/AnimationCommon.h"
 #include "src/Systems/ChallengePage/ChallengePage.h"
 #include "src/Systems/ChallengePage/DialogComponents.h"
+#include "src/UI/CountDown.h"
+
+#include <algorithm>
 
 namespace ravo {
 
@@ -29,10 +33,23 @@ void ChallengeProgressPanel::redraw(bool playing) {
     at<ProgressBar>("steps.bar").setPercentage(100.f * progress.step / progress.stepsPerLevel);
     at<Button>("btn_step").setEnabled(progress.token > 0 && !playing);
     at("hint").setVisible(progress.token == 0);
+    showDoubleTokens();
 
     if (playing) return;  // a level's prize still covers the page
     if (_celebrated) celebrate(*_celebrated, progress);
     _celebrated = progress;
+}
+
+void ChallengeProgressPanel::showDoubleTokens() {
+    const auto left = [] {
+        return std::max(0.0,
+                        challengeHub().getBoosterDataByTag(challengeHub().getOpenBTag(), "double_token").value_or(0));
+    };
+    Node& label = at("double_time");
+    label.setVisible(left() > 0);
+    if (left() > 0)
+        libUI::configLanguageCountDownLabel(&label, "CHALLENGE_PAGE.double_time", left,
+                                            [&label] { label.setVisible(false); });
 }
 
 void ChallengeProgressPanel::celebrate(const ChallengeProgress& before, const ChallengeProgress& now) {

@@ -17,6 +17,7 @@ protected:
 
 private:
     void redraw(bool playing);
+    void showDoubleTokens();
     void celebrate(const ChallengeProgress& before, const ChallengeProgress& now);
 
     std::optional<ChallengeProgress> _celebrated;

@@ -300,8 +300,10 @@ int RazododUzederezuController::getCurThemeIndex() const {
     return themeId ? getMissionIndexByThemeId(themeId) : 0;
 }
 
+void RazododUzederezuController::sendInfo() { potp().send("bc_info", Value::map(), true); }
+
 void RazododUzederezuController::checkHave31006Data() {
-    if (activityCenter().canPlay("bc_mission") && !get31006Mission()) potp().send("bc_info", Value::map(), true);
+    if (activityCenter().canPlay("bc_mission") && !get31006Mission()) sendInfo();
 }
 
 // ---- Rewards, ranking and the season's end ----

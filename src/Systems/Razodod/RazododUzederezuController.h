@@ -58,6 +58,7 @@ public:
     void onSendReplaceBCMission();          ///< closes the registered popup, whatever the outcome
     virtual void onAdsCompleted(const Value& data);
     int getCurThemeIndex() const;
+    void sendInfo();  ///< asks for the season as it is now
     void checkHave31006Data();
 
     // --- Rewards. Views only fly these coins: they reach the header when the reward hold ends.

@@ -9,6 +9,7 @@
 #include "src/Hosts/ActivityTheme/IconTools.h"
 #include "src/Systems/ActComps/Theme/ActivityComponent_Theme.h"
 #include "src/UI/Adapt.h"
+#include "src/UI/PopupController.h"
 #include "src/UI/libUI.h"
 
 #include <algorithm>
@@ -83,17 +84,25 @@ ActivityThemeIconMissionStore::ActivityThemeIconMissionStore()
     updateOn(EVENTNAMES::ACTIVITY_THEME::COLLECT_MISSION_STORE_CHALLENGE);
     EventCenter::getInstance().registerObjectEvent(
         EVENTNAMES::ACTIVITY_THEME::BAN_MISSION_TOUCH, [this] { ban_touch_in_anim = true; }, this);
-    ActivityThemeIconMissionStore::updateNode();
+    showTokens();
 }
 
+/// A keep-alive may tell of a spin's tokens while its reels still turn.
 void ActivityThemeIconMissionStore::updateNode() {
+    popups().takeTurn([self = Handle<ActivityThemeIconMissionStore>(this)](bool mayShow) {
+        if (self && mayShow) self->showTokens();
+    });
+}
+
+void ActivityThemeIconMissionStore::showTokens() {
     const int64_t now = sidebarMissionStore().getMissionStoreData()["current_token"].asInt();
     const int64_t won = now - token.value_or(now);
     token = now;
     at("redeem").setVisible(getRedeemAvailable());
     at<Label>("label_count").setText("X" + std::to_string(now));
-    ban_touch_in_anim = won > 0;
+    ban_touch_in_anim = false;
     if (won <= 0) return;
+    _tokensFly = true;
     sidebar().scrollBNodeByName(id(), [self = Handle<ActivityThemeIconMissionStore>(this), won](bool shows) {
         if (!self) return;
         if (!shows || UserGuideControl::getInstance().isNewUserTask()) return self->onHit();
@@ -146,11 +155,11 @@ void ActivityThemeIconMissionStore::playHitAnimation(int64_t count) {
 
 void ActivityThemeIconMissionStore::onHit() {
     playIconSparkle(*this);
-    ban_touch_in_anim = false;
+    _tokensFly = false;
 }
 
 void ActivityThemeIconMissionStore::onTouchIcon() {
-    if (ban_touch_in_anim) return;
+    if (ban_touch_in_anim || _tokensFly) return;
     playMusic("game2");
     MissionStore::showMissionStoreDialog();
 }

@@ -24,11 +24,12 @@ public:
 
 private:
     static bool getRedeemAvailable();
+    void showTokens();
     void playHitAnimation(int64_t count);
     void onHit();
 
     std::optional<int64_t> token;  // as last shown
-    bool ban_touch_in_anim = false;
+    bool ban_touch_in_anim = false, _tokensFly = false;
 };
 
 }

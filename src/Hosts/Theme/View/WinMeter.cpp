@@ -18,7 +18,7 @@ namespace {
 constexpr double kFaster = 0.4;       // of the usual time, in quick auto spin
 constexpr double kTickEvery = 0.1;    // seconds
 constexpr double kOfferPatience = 5;  // seconds for which automatic spins wait for an answer to the video's offer
-constexpr float kMargin = 76;         // the frame's round ends
+constexpr float kMargin = 124;        // the frame's round ends, and the flame of the missions
 
 /// How long a win counts, by its multiple of the bet.
 double countingTime(double multiple) {

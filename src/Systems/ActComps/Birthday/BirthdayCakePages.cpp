@@ -23,13 +23,16 @@ PlainProgress progressOf(const BirthdayCake& cake) {
     return {static_cast<double>(cake.tokens()), static_cast<double>(need), "PLAIN_POPUP.bar_tokens"};
 }
 
+bool isPlusTierForSale(BirthdayCake& cake) { return cake.plusTier() && !cake.isBirthdayCakeUnluckStatus(); }
+
 void offerPlusTier(BirthdayCake& cake, PlainPage& page) {
-    if (cake.plusTier() && !cake.isBirthdayCakeUnluckStatus())
+    if (isPlusTierForSale(cake))
         page.buttons.push_back(cake.plusTier().button([&cake] { cake.buyBirthdayCakePurchase(); }));
 }
 
 void addLayerChoices(BirthdayCake& cake, PlainPage& page) {
-    page.text = {"FESTIVAL.choose_layer"};
+    page.text =
+        isPlusTierForSale(cake) ? LanguageText{"FESTIVAL.cake_upgrade", {3}} : LanguageText{"FESTIVAL.choose_layer"};
     for (int type = 1; const char* icon : kLayerIcons) {
         const Value layer = Value::map({{"index", cake.getBirthdayCakeCurrentStep() + 1}, {"cake_type", type}});
         page.choices.push_back({.text = {"FESTIVAL.layer_types", {type++}},
@@ -66,7 +69,10 @@ void fillCake(BirthdayCake& cake, PlainPage& page) {
     if (progress.target > 0 && progress.value >= progress.target) {
         addLayerChoices(cake, page);
     } else {
-        page.text = {cake.isBirthdayCakeNeedShow() ? "FESTIVAL.cake_about" : "FESTIVAL.cake_finished"};
+        const bool isFinished = !cake.isBirthdayCakeNeedShow();
+        page.text = isPlusTierForSale(cake)
+                        ? LanguageText{"FESTIVAL.cake_upgrade", {isFinished ? 2 : 1}}
+                        : LanguageText{isFinished ? "FESTIVAL.cake_finished" : "FESTIVAL.cake_about"};
         page.progress = progress;
     }
 

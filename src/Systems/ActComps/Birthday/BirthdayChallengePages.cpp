@@ -23,10 +23,13 @@ PlainProgress progressOf(const BirthdayChallenge& challenge) {
             static_cast<double>(challenge.getBirthdayChallengeMaxCount().value_or(0)), "PLAIN_POPUP.bar_candles"};
 }
 
+bool isUpgradeForSale(const BirthdayChallenge& challenge) {
+    return BirthdayChallenge::upgrade() && !challenge.isBirthdayChallengeUnluckStatus();
+}
+
 void offerUpgrade(const BirthdayChallenge& challenge, PlainPage& page) {
-    StoreOffer& upgrade = BirthdayChallenge::upgrade();
-    if (upgrade && !challenge.isBirthdayChallengeUnluckStatus())
-        page.buttons.push_back(upgrade.button([] { BirthdayChallenge::buyBirthdayChalllengePurchase(); }));
+    const auto buy = [] { BirthdayChallenge::buyBirthdayChalllengePurchase(); };
+    if (isUpgradeForSale(challenge)) page.buttons.push_back(BirthdayChallenge::upgrade().button(buy));
 }
 
 void fillGame(BirthdayChallenge& challenge, PlainPage& page) {
@@ -45,14 +48,16 @@ void fillGame(BirthdayChallenge& challenge, PlainPage& page) {
             plain::button("btn_next", {"FESTIVAL.next"}, [&challenge] { challenge.nextBirthdayChallengeGuide(); })};
         return;
     }
-    page.text = {challenge.isBirthdayChallengeNeedShow() ? "FESTIVAL.candles_about" : "FESTIVAL.candles_finished"};
+    const bool isFinished = !challenge.isBirthdayChallengeNeedShow();
+    page.text = isUpgradeForSale(challenge)
+                    ? LanguageText{"FESTIVAL.candles_upgrade", {isFinished ? 2 : 1}}
+                    : LanguageText{isFinished ? "FESTIVAL.candles_finished" : "FESTIVAL.candles_about"};
     page.buttons = {
         plain::button("btn_daily", {"FESTIVAL.daily_gift"}, BirthdayChallenge::sendCollectBirthdayChallengeDailyPrize)
             .onlyIf(record["daily_prize_due"] == 1)};
     offerUpgrade(challenge, page);
     const bool hasButton = std::ranges::any_of(page.buttons, &PlainButton::enabled);
-    if (!challenge.isBirthdayChallengeNeedShow() && !challenge.track().hasAvailablePrize() && !hasButton)
-        page.finish({"FESTIVAL.candles_finished"});
+    if (isFinished && !challenge.track().hasAvailablePrize() && !hasButton) page.finish({"FESTIVAL.candles_finished"});
 }
 
 void fillCollect(BirthdayChallenge& challenge, PlainPage& page) {

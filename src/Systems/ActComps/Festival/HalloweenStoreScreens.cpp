@@ -36,16 +36,6 @@ PlainLine itemLine(const Store& store, const HalloweenStoreItem& item) {
             .lit = item.isSpecial};
 }
 
-void fillItems(const Store& store, PlainPage& page) {
-    if (!store.getHalloweenStoreData()) return;
-    page.headline = tokensHeld(store);
-    if (store.canShowFinalHalloweenStore()) page.text = {"FESTIVAL.tokens_reminder"};
-    for (const HalloweenStoreItem& item : store.getHalloweenStoreInfo()) page.lines.push_back(itemLine(store, item));
-    if (page.hasAllDone()) page.finish();
-    const char* words = store.hasUnseenSource() ? "FESTIVAL.extras_new" : "FESTIVAL.extras";
-    page.buttons = {plain::button("btn_extras", {words}, [] { activities::openPopup(kExtrasPopup, true); })};
-}
-
 PlainLine discountLine(const Store& store) {
     if (!store.getHalloweenHasRatioActive())
         return {.text = {"FESTIVAL.discount_card"},
@@ -58,26 +48,43 @@ PlainLine discountLine(const Store& store) {
             .lit = isOn};
 }
 
-/// The daily box, the discount card, and the tokens for tokens earned.
-void fillExtras(const Store& store, PlainPage& page) {
-    if (!store.getHalloweenStoreData()) return;
-    page.headline = tokensHeld(store);
-    if (store.isHalloweenMissionCanShow()) page.text = {"FESTIVAL.tokens_about"};
-    page.lines = {{.text = {"FESTIVAL.daily_box"},
-                   .prize = tokenPrize(store.getHalloweenFreeBoxInfo()["token"]),
-                   .button = plain::collect(Store::sendCollectHalloweenStoreFreeToken),
-                   .done = store.getHalloweenFreeBoxCollected()},
-                  discountLine(store)};
+/// The daily box, the discount card, and the tokens for tokens earned. On the last days only what he can still have.
+std::vector<PlainLine> extrasOf(const Store& store) {
+    std::vector<PlainLine> lines{{.text = {"FESTIVAL.daily_box"},
+                                  .prize = tokenPrize(store.getHalloweenFreeBoxInfo()["token"]),
+                                  .button = plain::collect(Store::sendCollectHalloweenStoreFreeToken),
+                                  .done = store.getHalloweenFreeBoxCollected()},
+                                 discountLine(store)};
     const auto earned = static_cast<double>(store.getHalloweenStoreAllToken());
     for (size_t i = 0; const Value& step : store.getHalloweenPushGraph().items()) {
         const double target = step["target"].asNumber();
-        page.lines.push_back(
-            {.text = {"FESTIVAL.earn_x_tokens", {COIN_PARSER(target)}},
-             .progress = {earned, target},
-             .prize = tokenPrize(step["token"]),
-             .button = plain::collect(Store::sendCollectHalloweenStorePushGraph).onlyIf(earned >= target),
-             .done = store.getHalloweenPushGraphCollected()[i++] == 1});
+        lines.push_back({.text = {"FESTIVAL.earn_x_tokens", {COIN_PARSER(target)}},
+                         .progress = {earned, target},
+                         .prize = tokenPrize(step["token"]),
+                         .button = plain::collect(Store::sendCollectHalloweenStorePushGraph).onlyIf(earned >= target),
+                         .done = store.getHalloweenPushGraphCollected()[i++] == 1});
     }
+    const auto isGone = [](const PlainLine& line) { return line.done || line.locked || !line.button->enabled; };
+    if (!store.isHalloweenStoreAvailable()) std::erase_if(lines, isGone);
+    return lines;
+}
+
+void fillItems(const Store& store, PlainPage& page) {
+    if (!store.getHalloweenStoreData()) return;
+    page.headline = tokensHeld(store);
+    if (store.canShowFinalHalloweenStore()) page.text = {"FESTIVAL.tokens_reminder"};
+    for (const HalloweenStoreItem& item : store.getHalloweenStoreInfo()) page.lines.push_back(itemLine(store, item));
+    if (page.hasAllDone()) page.finish();
+    if (extrasOf(store).empty()) return;
+    const char* words = store.hasUnseenSource() ? "FESTIVAL.extras_new" : "FESTIVAL.extras";
+    page.buttons = {plain::button("btn_extras", {words}, [] { activities::openPopup(kExtrasPopup, true); })};
+}
+
+void fillExtras(const Store& store, PlainPage& page) {
+    if (!store.getHalloweenStoreData()) return;
+    page.headline = tokensHeld(store);
+    page.text = {store.isHalloweenStoreAvailable() ? "FESTIVAL.tokens_about" : "FESTIVAL.tokens_reminder"};
+    page.lines = extrasOf(store);
 }
 
 void fillReminder(const Store& store, PlainPage& page) {

@@ -78,14 +78,14 @@ void BirthdayMission::load() {
                     .refreshOn = festival::events({EVENTNAMES::BIRTHDAY_MISSION::COLLECT})});
 }
 
-/// The dashboard has its record only later: the lobby's handler asks whether the challenge is done.
+/// The dashboard has its record only later: the lobby's handler asks whether the prize is due.
 void BirthdayMission::queueLoginPopup() const {
     if (_record["collected"] == 0) activities::addEnterHandleData(kBirthdayMission);
 }
 
 bool BirthdayMission::canShowBirthdayMission() const {
-    return _record["collected"] == 0 && activities::canPlay(kBirthdayMission) &&
-           DashboardNewController::getInstance().isDashChallengeCollected();
+    const bool isDue = _record["due"] == 1 || DashboardNewController::getInstance().isDashChallengeCollected();
+    return isDue && _record["collected"] == 0 && activities::canPlay(kBirthdayMission);
 }
 
 void BirthdayMission::showBirthdayMissionCollectDialog(Once<> callback) const {

@@ -14,7 +14,7 @@ public:
     void setBirthdayMissionData(const Value& data) { keepBlock(data["birthday_mission_activity"], _record); }
     void queueLoginPopup() const;
 
-    bool canShowBirthdayMission() const;  ///< its prize is due
+    bool canShowBirthdayMission() const;  ///< its prize is due: for today's missions, or an earlier day's
     void showBirthdayMissionCollectDialog(Once<> callback) const;
     static void sendCollectBirthdayMissionPrize();
 

@@ -8,6 +8,8 @@
 #include "src/Systems/ActComps/Halloween/ActivityComponent_Halloween.h"
 #include "src/Systems/ActComps/Holidays/HolidayPages.h"
 
+#include <algorithm>
+
 namespace ravo {
 
 namespace {
@@ -40,6 +42,9 @@ int64_t halloweenTimeLeft() {
     return end ? activities::leftUntil(end) : activityCenter().getActivityLeftTime("halloween_collection");
 }
 
+bool isLotteryOn() { return activities::canPlay("halloween_lottery_draw"); }
+LanguageText whereChestsOpen() { return {isLotteryOn() ? "HOLIDAYS.chests_today" : "HOLIDAYS.chests_later"}; }
+
 void fillMissShadow(PlainPage& page) {
     const MissShadowSignIn& signIn = halloween().signIn;
     const int days = static_cast<int>(signIn.getMissShadowPrizeData()["continuous_prize"].size());
@@ -51,12 +56,12 @@ void fillMissShadow(PlainPage& page) {
         page.choices.push_back(holidays::dayChoice(day, prize, isSigned, isToday));
     }
     if (!shadowGiftWaits()) {
-        if (activities::canPlay("halloween_lottery_draw"))
-            page.text = {"HOLIDAYS.chests_today"};
+        if (isLotteryOn())
+            page.text = whereChestsOpen();
         else if (signIn.isLastDayCollectShadowPrize())
             page.text = {"HOLIDAYS.all_collected"};
         else
-            page.text = plain::moreTomorrow(page.activity, {"HOLIDAYS.chests_later"});
+            page.text = plain::moreTomorrow(page.activity, whereChestsOpen());
         return;
     }
     page.text = {signIn.isShadowFirstDay() ? "HOLIDAYS.sign_in" : "PLAIN_POPUP.day_x",
@@ -142,6 +147,9 @@ void fillHalloweenPass(PlainPage& page) {
         view.addLevel(page, level, {record["thriller"].asNumber(), target.asNumber()},
                       pass.prizeOf(level, PassLane::Free), pass.prizeOf(level, PassLane::Paid));
     }
+    // Before the lottery nobody tells how many chests he holds: there is one in each prize.
+    const bool hasChests = isLotteryOn() ? heldChests() > 0 : std::ranges::any_of(page.lines, &PlainLine::done);
+    if (hasChests && !isJustBought) page.text = whereChestsOpen();
     view.addButtons(page);
 }
 

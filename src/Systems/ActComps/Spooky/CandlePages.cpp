@@ -38,18 +38,23 @@ void noteGameSeen() {
     spooky().setSpookyChallengeTipShow({});
 }
 
+PlainButton collectButton() {
+    return plain::collect([] { showSpookyCollectPop(); });
+}
+
 void fillGame(PlainPage& page) {
     if (!spooky().track().record()) return;
-    page.text = {spooky().isSpookyChallengeUnluckStatus() ? "FESTIVAL.candles_about" : "FESTIVAL.candles_upgrade"};
+    const bool isFinished = spooky().isSpookyChallengeFinish();
+    page.text = spooky().isSpookyChallengeUnluckStatus()
+                    ? LanguageText{isFinished ? "FESTIVAL.candles_finished" : "FESTIVAL.candles_about"}
+                    : LanguageText{"FESTIVAL.candles_upgrade", {isFinished ? 2 : 1}};
     page.progress = candleProgress();
-    page.lines =
-        spooky().track().lines([](int64_t, PrizeLane) { return plain::collect([] { showSpookyCollectPop(); }); });
+    page.lines = spooky().track().lines([](int64_t, PrizeLane) { return collectButton(); });
     page.buttons = {
         plain::button("btn_milestones", {"FESTIVAL.milestones"}, [] { showSpookyChallengeRewardPop({}, {}, true); })};
     offerUpgrade(page);
     const bool isUpgradeOffered = page.buttons.size() > 1;
-    if (spooky().isSpookyChallengeFinish() && !spooky().hasSpookyChallengeAvailablePrize() && !isUpgradeOffered)
-        page.finish();
+    if (isFinished && !spooky().hasSpookyChallengeAvailablePrize() && !isUpgradeOffered) page.finish();
 }
 
 void fillMilestones(PlainPage& page) {
@@ -60,6 +65,7 @@ void fillMilestones(PlainPage& page) {
                               .progress = {static_cast<double>(spooky().getSpookyChallengeTargetByStep(target)),
                                            static_cast<double>(target)},
                               .prize = spooky().getSpookyChallengeReward(index),
+                              .button = collectButton().onlyIf(spooky().track().isAvailable(target, PrizeLane::Free)),
                               .done = spooky().getSpookyChallengeTargetCollectedByIndex(index)});
     }
 }
@@ -107,12 +113,12 @@ void fillTip(PlainPage& page) {
 
 void loadPages() {
     const std::vector<std::string> skins = {kSpookyChallenge, kNewYearChallenge};
+    const auto afterCollect = festival::events({EVENTNAMES::SPOOKY_CHALLENGE::COLLECT_REWARD_END});
     addPlainPopups({"spooky_challenge_popup", "spooky_challenge_game_popup", "new_year_challenge_popup",
                     "new_year_challenge_game_popup"},
-                   {.fill = fillGame,
-                    .refreshOn = festival::events({EVENTNAMES::SPOOKY_CHALLENGE::COLLECT_REWARD_END}),
-                    .onClose = noteGameSeen});
-    addPlainPopups({"spooky_challenge_reward_popup", "new_year_challenge_reward_popup"}, {.fill = fillMilestones});
+                   {.fill = fillGame, .refreshOn = afterCollect, .onClose = noteGameSeen});
+    addPlainPopups({"spooky_challenge_reward_popup", "new_year_challenge_reward_popup"},
+                   {.fill = fillMilestones, .refreshOn = afterCollect});
     addPlainPopup({.key = "spooky_challenge_collect_popup", .activities = skins, .fill = fillCollect});
     addPlainPopup({.key = "spooky_challenge_collect_lock_popup", .activities = skins, .fill = fillLockedCollect});
     addPlainPopup({.key = "spooky_challenge_buy_successful_popup", .activities = skins, .fill = fillThanks});

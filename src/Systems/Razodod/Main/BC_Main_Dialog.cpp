@@ -30,7 +30,7 @@ BC_Main_Dialog::BC_Main_Dialog(const DashboardTabOptions& options)
       _root(buildLayout()),
       _header(
           _root, _isPortrait,
-          {.tabTapped = [this](MAIN_TAB_TYPE tab) { switchTab(tab); }, .boosterEnded = [this] { refreshMissions(); }}),
+          {.tabTapped = [this](MAIN_TAB_TYPE tab) { switchTab(tab); }, .boosterEnded = [] { razodod().sendInfo(); }}),
       _missions(*this, nodeAt(_root, "mission_node"), _isPortrait),
       _rewards(*this, nodeAt(_root, "reward_node"), _isPortrait),
       _leaderboard(nodeAt(_root, "leaderboard_node"), _isPortrait) {

@@ -80,6 +80,8 @@ TEST_F(CandlesTest, TheNewYearsPrizeIsPaidAndItsMilestoneShownAgainAfterARestart
     logIn({"activity on new_year_challenge", "set spooky_challenge.points 15"});
     play(2);
     step("expect popup new_year_challenge_game_popup");
+    tap("btn_milestones");
+    play(1);
     tap("line1.btn");
     play(2);
     tap("btn_collect");

@@ -103,9 +103,9 @@ TEST_F(FestivalPackTest, TheTokenStoresCommandsStandABadLine) {
          {"store_id", "count"}},
         {"collect_halloween_store_free_token", rich, HalloweenStore::sendCollectHalloweenStoreFreeToken},
         {.command = "collect_halloween_store_push_graph",
-         .orders = rich,
+         .orders = runOf("halloween_store", R"({"tokens": 300, "earned": 1000})"),
          .send = HalloweenStore::sendCollectHalloweenStorePushGraph,
-         .finish = [] { EXPECT_EQ(pack().halloweenStore.getHalloweenStoreToken(), 350); }},
+         .finish = [] { EXPECT_EQ(pack().halloweenStore.getHalloweenStoreToken(), 550); }},
         {"collect_halloween_store_game_start", rich, HalloweenStore::sendCollectHalloweenStoreChooseRatio},
         {"collect_halloween_store_first_flag", rich, HalloweenStore::sendCollectHalloweenStoreFirstFlag, {}, false},
         {"collect_halloween_store_active_ratio",
@@ -337,13 +337,14 @@ TEST_F(FestivalPackTest, RecordsThatOutliveALoginDoNotPassToAnotherAccount) {
     }
 }
 
-TEST_F(FestivalPackTest, ThreeMissionsOfADayWinTheBirthdayMission) {
+TEST_F(FestivalPackTest, ThreeMissionsOfADayWinTheBirthdayMissionAlsoOnTheNext) {
     logIn({"on razodod", "level 20", "activity on birthday_mission", "set razodod.collected_today 2",
            R"(razodod mission 1 {"type": 1, "progress": 9, "target": 9, "exp": 50})"});
     EXPECT_FALSE(pack().birthdayMission.canShowBirthdayMission());
     activities::send("bc_collect_mission", Value::map({{"index", 1}}));
     play(1);
     EXPECT_TRUE(pack().birthdayMission.canShowBirthdayMission());
+    step("server clock 86400");
     logIn();
     play(2);
     step("expect popup birthday_mission_collect");

@@ -117,7 +117,7 @@ TEST_F(HolidayRulesTest, MissShadowSaysWhenItsChestsOpen) {
     step("popup halloween_miss_shadow_popup");
     tap("btn_collect");
     collectPrize();
-    EXPECT_TRUE(showsText("Come back tomorrow!"));
+    EXPECT_TRUE(showsText("Come back later this Halloween!"));
     logIn({"activity on halloween_lottery_draw"});
     step("popup halloween_miss_shadow_popup");
     EXPECT_TRUE(showsText("Your chests open today"));

@@ -119,6 +119,27 @@ TEST_F(RazododControllerTest, AFinishedMissionKeepsThePreSalesFlamesWhenThatEnds
     EXPECT_EQ(razodod().getPlayerLevel().exp, flames.shown);
 }
 
+TEST_F(RazododControllerTest, AFinishedMissionKeepsTheBoostersFlames) {
+    logIn({"on razodod", "level 20", "chips 500", "razodod booster 3600", "activity on theme_pre_sale tid=102"});
+    razodod().setLocalGuideIndex(2);
+    razodod().sendCompleteWithChips(6);
+    play(8);
+    step("popup dashboard");
+    const auto flames = [] { return razodod().getMissionExp(*razodod().getMissionState(6), 6); };
+    const double promised = flames().shown;
+    step("server clock 3580");
+    for (const bool isRunning : {true, false, true}) {
+        EXPECT_EQ(razodod().activateBooster(), isRunning);
+        EXPECT_EQ(flames().multiplier, 2.5);
+        EXPECT_EQ(flames().shown, promised);
+        if (!isRunning) order("razodod booster 3600");
+        play(20);
+    }
+    razodod().sendCollectMission(6);
+    play(1);
+    EXPECT_EQ(razodod().getPlayerLevel().exp, promised);
+}
+
 TEST_F(RazododControllerTest, MissionsAlsoCountTheChosenGameVipPointsAndTheDaysLogin) {
     logIn({"on razodod challenge vip", "level 20", "challenge guide 6", "challenge game bingo", "challenge tokens 9"});
     razodod().setLocalGuideIndex(2);
