@@ -29,11 +29,6 @@ constexpr RaffleJigsaw kRaffleJigsaws[] = {{"gold", "gold_christmas_puzzle", "go
 
 int64_t raffleTokens(const ActivityPlay& play) { return play.state["token"].asInt(kFirstRaffleTokens); }
 
-/// Of those, the ones that he has bought: draws take the others first.
-int64_t boughtRaffleTokens(const ActivityPlay& play) {
-    return std::min(play.state["bought"].asInt(), raffleTokens(play));
-}
-
 int64_t raffleDollar(const ActivityPlay& play) { return plainCoins(play.request, 0.99); }
 
 /// While draws are held, the reel stays what it was when they were made.
@@ -94,6 +89,8 @@ Value drawRaffle(ActivityPlay& play) {
     for (int64_t i = 0; i < count; ++i) play.state.edit("held").push(play.request.server.random().whole(0, last));
     play.state.set("held_rewards", rewards);
     play.state.set("token", raffleTokens(play) - count);
+    // Draws take the tokens that he has earned first.
+    play.state.set("bought", std::min(play.state["bought"].asInt(), raffleTokens(play)));
     play.state.set("push_graph", play.state["push_graph"].asInt() + count);
     return raffleReply(play);
 }
@@ -154,7 +151,7 @@ Value worthOfRaffleTokens(ActivityPlay& play, int64_t tokens) {
 /// Tokens that he has bought are paid. The next run adds its first ones, once, to the others.
 Value takeAllOfRaffle(ActivityPlay& play) {
     Sale sum;
-    const int64_t bought = boughtRaffleTokens(play);
+    const int64_t bought = play.state["bought"].asInt();
     sum.addBonus(worthOfRaffleTokens(play, bought));
     play.state.set("token", raffleTokens(play) - bought);
     play.state.erase("bought");

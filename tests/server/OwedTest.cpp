@@ -306,7 +306,7 @@ TEST_F(OwedInRotationTest, WhatWasBoughtIsPaidTheNextDayAndTheNextRunGoesOnWithW
 }
 
 TEST_F(OwedInRotationTest, EarnedRaffleTokensAreDrawnBeforeThoseThatWereBought) {
-    constexpr int kFirst = 3, kEarned = 2;
+    constexpr int kFirst = 3, kEarned = 2, kBought = 3, kEarnedLater = 1;
     for (const int draws : {1, 4}) {
         goTo("christmas_raffle");
         order("set christmas_raffle.token " + std::to_string(kEarned));
@@ -315,8 +315,10 @@ TEST_F(OwedInRotationTest, EarnedRaffleTokensAreDrawnBeforeThoseThatWereBought) 
             ask(R"(christmas_lottery_spin {"num": 1})");
             ask("christmas_lottery_collect");
         }
+        order("set christmas_raffle.token " + std::to_string(kEarned + kBought - draws + kEarnedLater));
         goTo("", "christmas_raffle");
-        EXPECT_EQ(goTo("christmas_raffle")["christmas_lottery_status"]["token"], kFirst + std::max(kEarned - draws, 0));
+        EXPECT_EQ(goTo("christmas_raffle")["christmas_lottery_status"]["token"],
+                  kFirst + std::max(kEarned - draws, 0) + kEarnedLater);
     }
 }
 
