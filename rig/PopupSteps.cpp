@@ -44,16 +44,6 @@ std::string tryToClose(Journey& journey, const Handle<Dialog>& dialog) {
 
 }
 
-Dialog* frontDialog() {
-    Dialog* top = nullptr;
-    if (!app().scene()) return top;
-    for (const auto& child : app().scene()->children()) {
-        auto* dialog = dynamic_cast<Dialog*>(child.get());
-        if (dialog && !dialog->isHiding() && (!top || dialog->zOrder() >= top->zOrder())) top = dialog;
-    }
-    return top;
-}
-
 std::string closePopupsStep(Journey& journey, const StepWords& words) {
     std::vector<std::string> seen;
     Handle<Dialog> first;

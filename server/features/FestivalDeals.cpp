@@ -270,6 +270,7 @@ void addCoinRushGift(Commands& commands) {
 
 void addCoinRush(Commands& commands) {
     ActivityFeature feature(commands, {"2020_bonus"});
+    feature.showsResults();
     feature.onPurchase([](ActivityPlay& play, Sale& sale, Value& reply) {
         Value& rush = play.request.record(kCoinRushRecord);
         const int64_t bought = sale.coins > 0 ? sale.coins : coinsFor(play.request, sale.price);
@@ -277,7 +278,6 @@ void addCoinRush(Commands& commands) {
         rush.set("price", rush["price"].asNumber() + sale.price);
         reply.set("bonus_2020", Value::map({{"price", rush["price"]}}));
     });
-    feature.showsResults();
     feature.addAnyTime("pick_or_send_inbox", pickCoinRush);
     commands.add("collect_bonus_2020", collectCoinRush);
     commands.join("login", joinCoinRushLogin);

@@ -13,7 +13,7 @@ static constexpr double kTapOpens = 0.5;
 static constexpr double kAnswerWait = 2;
 
 bool PlayerAttention::hasJustTapped() const { return app().clock().monotonic() - app().input().lastUsed() < kTapOpens; }
-bool PlayerAttention::isAskedFor() const { return app().clock().monotonic() - lastTouch() < kTapOpens; }
+bool PlayerAttention::isAskedFor() const { return _isAskedFor || app().clock().monotonic() - lastTouch() < kTapOpens; }
 double PlayerAttention::lastTouch() const { return std::max(app().input().lastUsed(), _answered); }
 
 bool PlayerAttention::isTapUnderWay() const {
@@ -28,6 +28,8 @@ void PlayerAttention::onTapAsks(int64_t stamp) {
 void PlayerAttention::onReply(int64_t stamp) {
     if (stamp > 0 && stamp == _stamp) _answered = app().clock().monotonic();
 }
+
+void PlayerAttention::onLateAnswer() { _answered = app().clock().monotonic(); }
 
 void PlayerAttention::onReplyTaken(int64_t stamp) {
     if (_stamp > 0 && stamp >= _stamp) _asked = -1e9;

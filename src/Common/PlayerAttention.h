@@ -11,7 +11,7 @@ namespace ravo {
 class PlayerAttention : public Single<PlayerAttention> {
 public:
     bool hasJustTapped() const;  ///< what is asked for or opens now is the player's doing
-    /// The same, also when the answer to his tap was late.
+    /// The same, also when the answer to his tap was late, or he has paid for it: see AskedFor.
     bool isAskedFor() const;
     double lastTouch() const;  ///< monotonic; the answer to a tap counts as one
     /// The scene is still handling a touch, or the answer to its request may come: for two seconds at most.
@@ -21,12 +21,30 @@ public:
     void onTapAsks(int64_t stamp);     ///< it went out with a tap; Socket::kDropped: it never will
     void onReply(int64_t stamp);       ///< has come
     void onReplyTaken(int64_t stamp);  ///< ... and everybody has heard it
+    /// The reply to a request that went out later than its tap: the coins flew first.
+    void onLateAnswer();
 
 private:
+    friend class AskedFor;
+    bool _isAskedFor = false;
     int64_t _stamp = 0;  // of the latest request that went out with a tap
     double _asked = -1e9, _answered = -1e9;
 };
 
 inline PlayerAttention& playerAttention() { return PlayerAttention::getInstance(); }
+
+/// While it lives, what opens or waits to open counts as asked for, however long ago the player has tapped: what his
+/// purchase brings. With `false` it changes nothing.
+class AskedFor {
+public:
+    explicit AskedFor(bool isSo = true) : _before(playerAttention()._isAskedFor) {
+        playerAttention()._isAskedFor |= isSo;
+    }
+    ~AskedFor() { playerAttention()._isAskedFor = _before; }
+    AskedFor(const AskedFor&) = delete;
+
+private:
+    const bool _before;
+};
 
 }

@@ -2,6 +2,7 @@
 
 #include "src/Absent/LuckyCharmController.h"
 #include "src/Absent/UserGuideControl.h"
+#include "src/Common/PlayerAttention.h"
 #include "src/Controllers/Purchase/PurchaseControl.h"
 #include "src/Entrance/FeatureLists.h"
 #include "src/Hosts/ActivityCenter/ActivityCenterControl.h"
@@ -140,7 +141,10 @@ void showPurchase(User& user, const Value& bought) {
     }
     purchase.set("collect_type", 0).set("from_spinup", false);
     const std::string type = purchase["type"].asText();
-    showPurchaseResult(user, type, purchase);
+    {
+        const AskedFor paid;
+        showPurchaseResult(user, type, purchase);
+    }
     const double price = amount(purchase["last_purchase"]);
     if (!type.empty()) Attribution::getInstance().purchase(type, type == "spinup" ? 2 * price : price);
 }

@@ -17,16 +17,18 @@ constexpr double kLongestWait = 1;
 // While automatic spins run, nobody may be there to answer. Seconds without a touch until ...
 constexpr double kPrizeWaits = 6;      // a prize is collected,
 constexpr double kDialogWaits = 10;    // any other dialog closes as by the back key,
-constexpr double kAttendedWaits = 60;  // either, once the player has opened or touched it.
+constexpr double kAttendedWaits = 60;  // either, once the player has asked for it or touched it.
 constexpr double kLongestFrame = 0.1;  // The time for which the game was put away doesn't count.
 
 bool isAboutToOpen(const Dialog* dialog) { return dialog && !dialog->visible() && !dialog->isHiding(); }
+
+bool hasToBeSeen(const Node& node) { return node.mark("holdsPopups") || node.mark("isPrizeNow"); }
 
 /// A prize or a big win has to be seen to its end, whoever has opened it: its node in the scene has this mark. A dialog
 /// holds the queue until its opener's callback has run, which may show the next prize.
 bool isShowOn(const char* endOfDialog = "isLeaving", bool alsoStopped = true) {
     return scene() && std::ranges::any_of(scene()->children(), [&](const auto& node) {
-               return node->mark("holdsPopups") && (alsoStopped || !node->isPaused()) &&
+               return hasToBeSeen(*node) && (alsoStopped || !node->isPaused()) &&
                       !node->mark(node->mark("isDialog") ? endOfDialog : "isHiding");
            });
 }
@@ -88,6 +90,7 @@ void PopupController::addDialogToPopupTail(std::string_view key, PopupData data,
 
 void PopupController::add(Waiting popup, bool front) {
     if (app().input().isTelling()) popup.tap = app().input().lastUsed();
+    popup.isAskedFor = playerAttention().isAskedFor();
     if (isAskedAgain(popup)) return popup.callback();
     _queue.insert(front ? _queue.begin() : _queue.end(), std::move(popup));
     keepWatch();
@@ -123,14 +126,15 @@ int PopupController::enter(std::string_view key, Once<> callback, bool queued) {
 
 void PopupController::start(Waiting wanted, bool queued) {
     const int id = enter(wanted.key, std::move(wanted.callback), queued);
-    shown(id)->isAttended |= wanted.tap.has_value();
+    shown(id)->isAttended |= wanted.isAskedFor;
     const Popup popup = find(wanted.key);
     if (!popup.dialog) {
         if (!popup.isAbsent) reportFault("popup " + wanted.key, "nobody offers it");
         return finish(id);
     }
     if (!_fetch || popup.package.download_key.empty()) return make(id, popup, wanted.data, wanted.isPrize);
-    if (!queued && playerAttention().isAskedFor() && isFetchedForTap(wanted.key)) return finish(id);
+    const bool mayBeTappedAgain = !queued && !wanted.isPrize && playerAttention().isAskedFor();
+    if (mayBeTappedAgain && isFetchedForTap(wanted.key)) return finish(id);
     // The token goes with the answer: when it is gone and no answer came, none will.
     const auto token = std::make_shared<int>(id);
     shown(id)->fetching = token;
@@ -189,6 +193,16 @@ void PopupController::resetDialog(std::string_view key) {
     if (Dialog* dialog = getDialog(key)) finish(shown(*dialog)->id);
 }
 
+Dialog* frontDialog() {
+    Dialog* front = nullptr;
+    if (!scene()) return front;
+    for (const auto& child : scene()->children()) {
+        auto* dialog = dynamic_cast<Dialog*>(child.get());
+        if (dialog && !dialog->isHiding() && (!front || dialog->zOrder() >= front->zOrder())) front = dialog;
+    }
+    return front;
+}
+
 // ---- Turns ----
 
 void PopupController::takeTurn(Once<bool> show) {
@@ -197,7 +211,7 @@ void PopupController::takeTurn(Once<bool> show) {
     const bool isSlotHeld = _pausedScene && _pausedScene.get() == scene();
     const bool afterSpin = slot && slot->areReelsTurning() && !isSlotHeld;
     if (!_held && !isLoginScene() && !afterSpin && !holdsTurns("isHiding")) return show(true);
-    _turns.push_back({std::move(show), afterSpin});
+    _turns.push_back({std::move(show), afterSpin, playerAttention().isAskedFor()});
     keepWatch();
 }
 
@@ -216,6 +230,7 @@ void PopupController::showTurns() {
             std::ranges::find_if(_turns, [this](const Turn& each) { return !each.afterSpin || !_spinning; });
         if (next == _turns.end()) return;
         const Once<bool> show = std::move(next->show);
+        const AskedFor asked(next->isAskedFor);
         _turns.erase(next);
         guard("popup turn", [&] { show(true); });
     }

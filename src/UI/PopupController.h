@@ -14,7 +14,8 @@
 // Two marks of a dialog, `setMark("...", true)` in its constructor, keep others from it while it is open:
 //   holdsPopups   It has to be seen to its end: something won. The queue waits, and so does the next prize.
 //                 popupDialogInTurn sets it; a dialog that shows a prize and is opened otherwise sets it by itself. A
-//                 big win, which is no dialog, has it too.
+//                 big win, which is no dialog, has it too. A page that is a prize only now and then has a mark of its
+//                 own for that, "isPrizeNow".
 //   holdsQueue    It is in use: a game is played or a prize collected in it. The queue waits, but the next prize may
 //                 open over it.
 
@@ -120,6 +121,7 @@ private:
         Once<> callback;
         bool isPrize = false;       // nothing may cover it
         std::optional<double> tap;  // when the player tapped what asks for it
+        bool isAskedFor = false;    // by the player: see PlayerAttention
     };
     struct Shown {
         int id;
@@ -131,14 +133,15 @@ private:
         bool queued, keepsQueue = false;
         double goneFor = 0;
         int frame = 0;            // in which it was opened
-        bool isAttended = false;  // the player has opened or touched it
+        bool isAttended = false;  // the player has asked for it, or touched it
         bool isPrize = false;
         double idle = 0;             // seconds on top of all others without a touch, while automatic spins run
         std::deque<Waiting> behind;  // what waits for it
     };
     struct Turn {
         Once<bool> show;
-        bool afterSpin;  // its reels turned, and no dialog had stopped them
+        bool afterSpin;   // its reels turned, and no dialog had stopped them
+        bool isAskedFor;  // by the player
     };
     Popup find(std::string_view key) const;
     void add(Waiting popup, bool front);
@@ -177,6 +180,7 @@ private:
 };
 
 inline PopupController& popups() { return PopupController::getInstance(); }
+Dialog* frontDialog();  ///< the open one that lies over all others, or nullptr
 
 /// Shows a dialog that has no popup key:
 ///     openDialog(makeCreatorNode<StoreDialog>(page));

@@ -4,6 +4,7 @@
 #include "engine/base/Log.h"
 #include "src/Common/GameScene.h"
 #include "src/Common/PlayerAttention.h"
+#include "src/Network/Requests.h"
 #include "src/UI/PopupController.h"
 
 #include <algorithm>
@@ -52,6 +53,7 @@ void EnterHandlers::reset() {
 void EnterHandlers::step() {
     if (!isInLobby()) return stop();
     if (!_turn.expired() || !popups().isFree() || playerAttention().isTapUnderWay()) return;
+    if (requests().isWaiting("collect_store")) return;  // the answer shows what else a purchase has won
     std::erase_if(_queue, [this](const Entry& each) {
         if (_offers.contains(each.key)) return false;
         log::debug("lobby entry {}: nobody handles it", each.key);

@@ -72,7 +72,7 @@ void StoreWrapper::reportUnfinished() {
 }
 
 void StoreWrapper::onPaid(const Billing::Purchase& purchase) {
-    std::erase_if(_reported, [&](const Billing::Purchase& known) { return known.order == purchase.order; });
+    std::erase_if(_reported, [&](const Billing::Purchase& known) { return idOf(known) == idOf(purchase); });
     _reported.push_back(purchase);
     _report({.receipt = purchase.receipt, .productId = purchase.product, .orderId = idOf(purchase)});
 }
@@ -83,8 +83,7 @@ void StoreWrapper::leaveOpen(std::string_view orderId) {
 
 std::string StoreWrapper::finish(std::string_view orderId) {
     if (_reported.empty()) return {};
-    const auto found =
-        orderId.empty() ? _reported.end() - 1 : std::ranges::find(_reported, orderId, &Billing::Purchase::order);
+    const auto found = orderId.empty() ? _reported.end() - 1 : std::ranges::find(_reported, orderId, idOf);
     if (found == _reported.end()) return {};
     const Billing::Purchase finished = *found;
     _reported.erase(found);

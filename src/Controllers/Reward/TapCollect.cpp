@@ -1,6 +1,7 @@
 #include "src/Controllers/Reward/TapCollect.h"
 
 #include "src/Common/Flights.h"
+#include "src/Common/PlayerAttention.h"
 #include "src/Common/TimerCallFunc.h"
 #include "src/Controllers/SystemController.h"
 #include "src/Model/ReplyFields.h"
@@ -58,6 +59,7 @@ struct TapRequest {
     AnswerCall then;
     TappedCoins credit;
     int64_t userId;
+    bool isTapped = false;                 // by the player; else automatic spins have collected it
     std::shared_ptr<void> announced = {};  // while the coins fly
 
     ~TapRequest() { then.drop(); }  // the game ends during the flight
@@ -70,6 +72,7 @@ struct TapRequest {
         return amount(prize["win"]);
     }
     void settle(const Answer& answer) const {
+        if (isTapped) playerAttention().onLateAnswer();
         User& user = User::getInstance();
         const double coins = booked(answer);
         const double missing = coins - std::exchange(credit->coins, coins);
@@ -109,6 +112,7 @@ float collectAtTap(TapCollect collect, AnswerCall then) {
     tap->collect = std::move(collect);
     tap->then = std::move(then);
     tap->userId = user.user_id;
+    tap->isTapped = playerAttention().hasJustTapped();
     if (seconds <= 0 || tap->collect.atOnce) {
         sendTapRequest(tap);
         return seconds;

@@ -1,6 +1,7 @@
 #include "src/Hosts/ActivityCenter/PurchaseChain.h"
 
 #include "engine/base/Guard.h"
+#include "src/Common/PlayerAttention.h"
 #include "src/Event/EventCenter.h"
 #include "src/Hosts/ActivityCenter/ActivityCenterControl.h"
 #include "src/UI/PopupController.h"
@@ -44,7 +45,10 @@ void PurchaseChain::startAfter(const std::function<void()>& hooks) {
     const size_t waited = _waiting.size();
     popups().setShowKey(kHooks);
     _hooksRun = true;
-    guard(kHooks, hooks);
+    {
+        const AskedFor paid;
+        guard(kHooks, hooks);
+    }
     _hooksRun = false;
     if (_waiting.size() > waited) start(wasFree);
     popups().setHideKey(kHooks);
@@ -70,10 +74,10 @@ void PurchaseChain::handleCollectStorePrize(const Value& data, Once<> callback) 
     walkOn(walk);
 }
 
-/// What a step's game has won shows before the next step.
+/// A step covers neither a prize nor a game that he has paid for, and what its own game has won shows before the next.
 void PurchaseChain::walkOn(const std::shared_ptr<Walk>& walk) {
     popups().takeTurn([this, walk](bool mayShow) {
-        if (mayShow) showNextStep(walk);
+        if (mayShow) showNextStep(walk);  // else the login brings what is left
     });
 }
 
@@ -85,12 +89,10 @@ void PurchaseChain::showNextStep(const std::shared_ptr<Walk>& walk) {
         if (!rets.has(step.key)) continue;
         const Value record = rets[step.key];
         rets.erase(step.key);
-        // It covers neither a prize nor a game that he has paid for.
-        return popups().takeTurn([this, walk, record, show = step.show](bool mayShow) {
-            if (!mayShow) return;  // the login brings what is left
-            const SharedCallback next([this, walk] { walkOn(walk); });
-            if (!guard("purchase step", [&] { show(record, next); })) next();
-        });
+        const SharedCallback next([this, walk] { walkOn(walk); });
+        const AskedFor paid;
+        if (!guard("purchase step", [&] { step.show(record, next); })) next();
+        return;
     }
     _walk.reset();
     walk->callback();

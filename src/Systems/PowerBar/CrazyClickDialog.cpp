@@ -3,6 +3,7 @@
 #include "engine/base/Clock.h"
 #include "engine/base/SharedCallback.h"
 #include "src/Common/Music.h"
+#include "src/Common/PlayerAttention.h"
 #include "src/Common/Reports.h"
 #include "src/Common/Widgets/TaskWait.h"
 #include "src/Controllers/Reward/CommonReward.h"
@@ -13,6 +14,7 @@
 #include "src/Systems/PowerBar/PowerBarEffects.h"
 #include "src/UI/Adapt.h"
 #include "src/UI/DialogMotion.h"
+#include "src/UI/PopupController.h"
 #include "src/UI/ScreenControl.h"
 #include "src/UI/UIComponent.h"
 #include "src/UI/libUI.h"
@@ -102,6 +104,10 @@ void Crazy_Click_Dialog::playTrack() {
 // ---- The game ----
 
 void Crazy_Click_Dialog::gameReady() {
+    setMark("holdsQueue", true);
+    _played.reset();
+    playOn(0);
+    setUpdate([this](double seconds) { playOn(seconds); });
     _arena->countIn([this] { gameStart(); });
 }
 
@@ -109,15 +115,26 @@ void Crazy_Click_Dialog::gameStart() {
     _arena->startTaps([this] {
         if (_game.tap()) playMusic("click_btn");
     });
-    constexpr float kLength = PowerBarGame::kSeconds + kLastDecaySeconds;
-    run(action::tween(kLength, [this, played = 0.0](Node&, float share) mutable {
-        const double now = share * double{kLength};
-        _game.advance(now - std::exchange(played, now));
-        _arena->showClock(_game.secondsLeft());
-        _track->follow(_game);
-    }));
-    run(action::sequence(crazyClick::after(PowerBarGame::kSeconds, [this] { _arena->endTaps(); }),
-                         crazyClick::after(0.5f, [this] { showTimeUpNode(); })));
+    _played = 0;
+}
+
+/// The clock stands still while something lies over the game, or its window is away.
+void Crazy_Click_Dialog::playOn(double seconds) {
+    constexpr double kTimeUp = PowerBarGame::kSeconds + 0.5;
+    const double before = _played.value_or(0), now = before + seconds;
+    const bool isInFront = frontDialog() == this;
+    // A prize would take the taps that are meant for the game. One that is won in a dialog above can't wait for it.
+    setMark("holdsPopups", isInFront && before < kTimeUp);
+    if (!isInFront || app().inBackground() || !_played) return;
+
+    _played = now;
+    const auto isPassing = [=](double moment) { return before < moment && now >= moment; };
+    _game.advance(seconds);
+    _arena->showClock(_game.secondsLeft());
+    _track->follow(_game);
+    if (isPassing(PowerBarGame::kSeconds)) _arena->endTaps();
+    if (isPassing(kTimeUp)) showTimeUpNode();
+    if (now >= PowerBarGame::kSeconds + kLastDecaySeconds) setUpdate({});
 }
 
 void Crazy_Click_Dialog::showTimeUpNode() {
@@ -222,19 +239,25 @@ void Crazy_Click_Dialog::changeMainToDeluxe() {
 }
 
 void Crazy_Click_Dialog::showBuyNode() {
+    setMark("holdsQueue", false);
     _track->node().changeParent(at("root.temp_node"));
     const Value& before = powerBarState().getLastPowerBarPrizeInfo();
     _offer->showBuyNode(powerBarTerms(powerBarState().getPowerBarPrizeInfo()),
                         before ? std::optional(powerBarTerms(before)) : std::nullopt);
 }
 
+/// What else the purchase has won is seen first.
 void Crazy_Click_Dialog::buySuccessful() {
+    constexpr double kRest = 0.7;
     loadData();
-    run(crazyClick::after(0.7f, [this] {
+    setUpdate([this, rested = 0.0](double seconds) mutable {
+        rested = frontDialog() == this && !playerAttention().isTapUnderWay() ? rested + seconds : 0;
+        if (rested < kRest) return;
+        setUpdate({});
         _track->node().changeParent(at("root.coin_node"));
         _arena->dimForCountIn();
         gameReady();
-    }));
+    });
 }
 
 }

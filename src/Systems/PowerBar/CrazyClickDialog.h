@@ -23,6 +23,7 @@ private:
     void loadData();
     void gameReady();
     void gameStart();
+    void playOn(double seconds);
     void showTimeUpNode();
     void showCollectNode();
     void showResultPrizes();
@@ -36,9 +37,10 @@ private:
     void playTrack();
 
     PowerBarGame _game;
-    Value _reward_list;           // by milestone
-    int _normal_reach_stage = 0;  // the milestones that are paid
-    bool _isPaid = false;         // what the server has answered to the result
+    Value _reward_list;             // by milestone
+    int _normal_reach_stage = 0;    // the milestones that are paid
+    bool _isPaid = false;           // what the server has answered to the result
+    std::optional<double> _played;  // seconds of the running game; none while it is counted in
     std::optional<PowerBarArena> _arena;
     std::optional<PowerBarTrack> _track;
     std::optional<DeluxeOffer> _offer;

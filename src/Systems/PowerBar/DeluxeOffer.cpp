@@ -211,6 +211,7 @@ void DeluxeOffer::refreshButtons() const {
 void DeluxeOffer::bought(std::string_view touch_btn) {
     const Panel shown = std::exchange(_panel, Panel::None);
     if (shown == Panel::None || _dialog.isHiding()) return;
+    _dialog.setMark("holdsQueue", true);  // offers come after the game
     crazyClick::shrinkAway(at(shown == Panel::Offer ? "buy_node" : "sure_node"), [this, touch_btn] {
         send_codeInfo(Splunk_Type::RECORD, purchaseRecord(touch_btn).set("action", "buy_successful"));
         crazyClick::undim(at("logo_node.mask"));

@@ -10,6 +10,7 @@
 #include "src/Controllers/Purchase/Products.h"
 #include "src/Controllers/Purchase/PurchaseControl.h"
 #include "src/Controllers/Purchase/PurchaseEvents.h"
+#include "src/Controllers/Purchase/StoreWrapper.h"
 #include "src/Controllers/Record/RecordControl.h"
 #include "src/Hosts/Login/Credential.h"
 #include "src/Hosts/Login/LoginControl.h"
@@ -37,6 +38,15 @@ struct HeardAttribution : Adjust {
 
 struct EuroBilling : PracticeBilling {
     std::string price(const std::string&) const override { return "€4.49"; }
+};
+
+/// Two purchases are open there, and it gives no order ids.
+struct NamelessBilling : PracticeBilling {
+    void unfinished(Function<void(const std::vector<Purchase>&)> found) override {
+        found({{.product = "coins", .receipt = "1"}, {.product = "chips", .receipt = "2"}});
+    }
+    void finish(const Purchase& purchase) override { finished.push_back(purchase.product); }
+    std::vector<std::string> finished;
 };
 
 struct PurchaseTest : LiveGame {
@@ -424,6 +434,18 @@ TEST_F(PurchaseTest, EachBuildReportsItsOwnRevenueEvents) {
         PurchaseEvents::revenue(json::parse(each.reply));
         EXPECT_EQ(attribution.heard, each.tokens);
     }
+}
+
+TEST_F(PurchaseTest, AStoreWithoutOrderIdsHasEachPurchaseClosed) {
+    auto nameless = std::make_unique<NamelessBilling>();
+    const NamelessBilling& billing = *nameless;
+    app().device().services().billing = std::move(nameless);
+    std::vector<std::string> orders;
+    StoreWrapper store([&](const Payment& payment) { orders.push_back(payment.orderId); });
+    orders.clear();  // of the start, where this build asks then
+    store.reportUnfinished();
+    for (const std::string& order : orders) store.finish(order);
+    EXPECT_THAT(billing.finished, ElementsAre("coins", "chips"));
 }
 
 TEST_F(PurchaseTest, PhonesShowThePriceOfTheirStore) {

@@ -111,6 +111,18 @@ TEST_F(PurchasePopupsTest, WhatIsBoughtIsSeenAloneAndThenWhatItHasWon) {
     }
 }
 
+TEST_F(PurchasePopupsTest, WhatHeHasBoughtDuringAutomaticSpinsWaitsForHim) {
+    start({"store_blast", "limited_time_promotion"});
+    for (const char* line : {"tap theme_102", "wait node btn_spin", "wait 3", "close popups", "hold btn_spin"})
+        step(line);
+    tap("btn_500");
+    play(2);
+    buy(11);
+    step("wait node root.body.board within 10");
+    play(20);
+    EXPECT_TRUE(isInFront("store_blast_wheel"));
+}
+
 /// Its parameter is a blast, which both purchases win.
 struct TwoPurchasesTest : PurchasePopupsTest, testing::WithParamInterface<const char*> {};
 

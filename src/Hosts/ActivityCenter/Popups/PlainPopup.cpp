@@ -121,12 +121,8 @@ bool PlainPopup::onlyCollects() const {
 
 /// A page that closes with its COLLECT is a prize like any other. One that stays open, or waits for the prize before
 /// it, lets prizes come over it.
-void PlainPopup::keepOthersAway() {
-    const bool isPrize =
-        onlyCollects() && _page.buttons[0].enabled && _page.buttons[0].then == PlainButton::Then::Close;
-    if (isPrize == _keepsOthersAway || (isPrize && mark("holdsPopups"))) return;
-    _keepsOthersAway = isPrize;
-    setMark("holdsPopups", isPrize);
+bool PlainPopup::isPrize() const {
+    return onlyCollects() && _page.buttons[0].enabled && _page.buttons[0].then == PlainButton::Then::Close;
 }
 
 /// Who closes a prize takes it: often nothing would offer it again before the next login.
@@ -182,7 +178,7 @@ void PlainPopup::refresh() {
     if (hasLeftForInbox(page)) return hide();
     _page = std::move(page);
     setMark("holdsQueue", _board || onlyCollects());  // an offer would hide the game, or what it has won
-    keepOthersAway();
+    setMark("isPrizeNow", isPrize());
     drawTitle();
     if (!_view->draw(_page)) return;
     stopAction(kTapPause);

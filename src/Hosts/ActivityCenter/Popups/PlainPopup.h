@@ -26,7 +26,7 @@ private:
     void listen();
     PlainPage fillPage() const;
     bool onlyCollects() const;
-    void keepOthersAway();
+    bool isPrize() const;
     bool hasLeftForInbox(const PlainPage& page) const;
     void playBoard(PlainPage& page);
     void refresh();
@@ -44,7 +44,7 @@ private:
     Handle<PrizeBoard> _board;
     NodeHandle _pictureBehindBoard;  ///< the motif, where the board takes its place
     std::optional<std::string> _title;
-    bool _hasOpened = false, _keepsOthersAway = false;
+    bool _hasOpened = false;
 };
 
 }

@@ -1,8 +1,10 @@
 #include "src/Systems/ActComps/LuckyWinner/ActivityComponent_LuckyWinner.h"
 
+#include "src/Common/PlayerAttention.h"
 #include "src/Hosts/ActivityCenter/PlainPopupRow.h"
 #include "src/Hosts/Gift/GiftControl.h"
 #include "src/Systems/ActComps/ActivityComponents.h"
+#include "src/UI/PopupController.h"
 
 #include <algorithm>
 
@@ -87,9 +89,12 @@ void ActivityComponent_LuckyWinner::setTicketInfo(const Value& data, Once<> call
 void ActivityComponent_LuckyWinner::showTickets(const Value& count, Once<> callback) const {
     const auto* draw = std::ranges::find_if(kTicketDraws, activities::canPlay);
     if (count.asNumber() <= 0 || draw == std::end(kTicketDraws)) return callback.drop();
-    const bool atOnce = *draw == kDrawShownAtOnce;
-    if (!atOnce) callback.drop();
-    activities::openPopup(std::string(*draw) + "_ticket", atOnce, Value::map({{"ticket", count}}), std::move(callback));
+    const std::string popup = std::string(*draw) + "_ticket";
+    const Value data = Value::map({{"ticket", count}});
+    const AskedFor paid;  // also when a keep-alive brings them
+    if (*draw == kDrawShownAtOnce) return popups().popupDialogInTurn(popup, data, std::move(callback));
+    callback.drop();
+    activities::openPopup(popup, false, data);
 }
 
 void ActivityComponent_LuckyWinner::collectLuckyWinner() { activities::send("lucky_winner_collect"); }

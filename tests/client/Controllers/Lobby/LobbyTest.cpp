@@ -10,6 +10,7 @@
 #include "src/Entrance/FeatureLists.h"
 #include "src/Model/Themes.h"
 #include "src/Model/User.h"
+#include "src/Network/Requests.h"
 #include "src/UI/PopupController.h"
 #include "tests/client/UI/GameFixture.h"
 
@@ -90,13 +91,20 @@ TEST_F(LobbyTest, AFaultyEnterHandlerStopsNobody) {
     EXPECT_TRUE(log.has("never called"));
 }
 
-TEST_F(LobbyTest, EnterHandlersWaitForPopupsAndForTheLobby) {
+TEST_F(LobbyTest, EnterHandlersWaitForPopupsPurchasesAndTheLobby) {
     offer("news");
     themes.addEnterHandleData("news");
     Dialog* dialog = openDialog(makeCreatorNode<CreatorNode>());
     EXPECT_THAT(enterLobby(), IsEmpty());
     dialog->hide();
     app.play(1);
+    EXPECT_THAT(seen, ElementsAre("news"));
+
+    themes.addEnterHandleData("news");
+    auto purchase = requests().announce("collect_store");  // its coins fly
+    EXPECT_THAT(enterLobby(), IsEmpty());
+    purchase.reset();
+    app.play(0.5);
     EXPECT_THAT(seen, ElementsAre("news"));
 
     themes.addEnterHandleData("news");

@@ -187,18 +187,19 @@ TEST_F(FestivalPackTest, TheCoinRushIsPickedOrKeptForTheNextLogin) {
     EXPECT_GT(account().balance(), before);
 }
 
-TEST_F(FestivalPackTest, TheCoinRushIsPickedWhenTheActivityHasEnded) {
-    for (const bool isCollectedInTime : {true, false}) {
+TEST_F(FestivalPackTest, ACoinRushIsPickedThoughItHasEndedBeforeTheCollectOrWhileThePickIsOpen) {
+    for (const bool isCollectedInTime : {false, true}) {
         SCOPED_TRACE(isCollectedInTime);
-        logIn({"on store", "activity on 2020_bonus for 40"});
-        step("buy 15");
+        logIn({"on store", "activity on 2020_bonus for 3600"});
+        step("buy 11");
         play(1);
         tap("btn_pay");
         play(2);
-        if (!isCollectedInTime) play(45);
+        if (!isCollectedInTime) step("server clock 3600");
         tap("btn_collect");
         play(5);
-        if (isCollectedInTime) play(45);
+        if (isCollectedInTime) step("server clock 3600");
+        play(2);
         step("expect popup new_year_bonus_popup");
         tap("choice2");
         play(2);
