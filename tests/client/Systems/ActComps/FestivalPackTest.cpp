@@ -187,25 +187,28 @@ TEST_F(FestivalPackTest, TheCoinRushIsPickedOrKeptForTheNextLogin) {
     EXPECT_GT(account().balance(), before);
 }
 
-TEST_F(FestivalPackTest, ACoinRushIsPickedThoughItHasEndedBeforeTheCollectOrWhileThePickIsOpen) {
-    for (const bool isCollectedInTime : {false, true}) {
-        SCOPED_TRACE(isCollectedInTime);
-        logIn({"on store", "activity on 2020_bonus for 3600"});
-        step("buy 11");
-        play(1);
-        tap("btn_pay");
-        play(2);
-        if (!isCollectedInTime) step("server clock 3600");
-        tap("btn_collect");
-        play(5);
-        if (isCollectedInTime) step("server clock 3600");
-        play(2);
-        step("expect popup new_year_bonus_popup");
-        tap("choice2");
-        play(2);
-        takePrize();
-        step("expect ledger");
-    }
+TEST_F(FestivalPackTest, ACoinRushIsPickedAtOnceThoughItHasEndedBeforeTheCollect) {
+    logIn({"on store", "activity on 2020_bonus for 3600"});
+    step("buy 11");
+    play(1);
+    tap("btn_pay");
+    play(2);
+    step("server clock 3600");
+    tap("btn_collect");
+    play(5);
+    step("expect popup new_year_bonus_popup");
+    tap("choice2");
+    play(2);
+    takePrize();
+    step("expect ledger");
+}
+
+TEST_F(FestivalPackTest, TheCoinRushesPickStaysOpenWhenTheActivityEnds) {
+    logIn({"activity on 2020_bonus for 3600", R"(set coin_rush {"price": 1.99})"});
+    play(2);
+    step("server clock 3600");
+    play(12);  // until the client has heard of it
+    step("expect popup new_year_bonus_popup");
 }
 
 TEST_F(FestivalPackTest, ACoinPackUsesACouponAndIsFollowedByTheCoinRushAndTheMarkDown) {
