@@ -4,6 +4,7 @@
 #include "server/ActivityFeature.h"
 #include "server/GameServer.h"
 #include "server/activities/Rules.h"
+#include "server/slots/DoubleXp.h"
 
 namespace ravo::server {
 
@@ -64,18 +65,10 @@ Value raceStatus(ActivityPlay& play) {
                                         .set("seconds", kRaceBoosterSeconds));
 }
 
-int64_t doubleXpLeft(Request& request) {
-    return std::max<int64_t>(0, request.player()["double_xp_end"].asInt() - static_cast<int64_t>(request.server.now()));
-}
-
-Value xpBoosterTimes(ActivityPlay& play) { return Value::map({{"double_xp_left_time", doubleXpLeft(play.request)}}); }
-
 void sellRaceBooster(ActivityPlay& play, Sale& sale) {
-    Request& request = play.request;
     sale.type = "activity";
-    sale.coins = packCoins(request, sale.price);
-    request.player().set("double_xp_end",
-                         static_cast<int64_t>(request.server.now()) + doubleXpLeft(request) + kRaceBoosterSeconds);
+    sale.coins = packCoins(play.request, sale.price);
+    DoubleXp(play.request).add(kRaceBoosterSeconds);
 }
 
 void countRaceLevels(ActivityPlay& play, const Spin& spin, Value&) {
@@ -119,10 +112,9 @@ void loadKnightRace(Commands& commands) {
         return prize;
     });
     race.sell(kRaceBoosterOffer, sellRaceBooster);
-    race.addBlock("booster_type_info", {"store_info"}, xpBoosterTimes);
     race.onPurchase([](ActivityPlay& play, Sale& sale, Value& reply) {
         if (sale.offer == kRaceBoosterOffer)
-            reply.set("knight_race", raceStatus(play).set("booster_type_info", xpBoosterTimes(play)));
+            reply.set("knight_race", raceStatus(play).set("booster_type_info", DoubleXp(play.request).record()));
     });
 }
 

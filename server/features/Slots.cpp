@@ -2,6 +2,7 @@
 // has won counts for nothing.
 
 #include "server/GameServer.h"
+#include "server/slots/DoubleXp.h"
 #include "server/slots/MasterTime.h"
 #include "server/slots/Round.h"
 #include "server/slots/SpinRecord.h"
@@ -88,8 +89,7 @@ void addExperience(Request& request, int64_t bet, bool toNextLevel, Value& recor
     Account& player = request.player();
     const double before = player["experience"].asNumber();
     const int level = tables.levelAt(before);
-    const double gained =
-        tables.spinExperience(level, bet) * (request.server.now() < player["double_xp_end"].asNumber() ? 2 : 1);
+    const double gained = tables.spinExperience(level, bet) * (DoubleXp(request).secondsLeft() > 0 ? 2 : 1);
     const double after = toNextLevel ? tables.experienceAt(level + 1) : before + gained;
     player.set("experience", after);
     record.set("experience", after);
@@ -265,9 +265,10 @@ void loadSlots(Commands& commands) {
     commands.add("batch_spin", [wishes](Request& request) { return spin(request, *wishes); });
     commands.add("collect_coins", collectCoins);
     commands.add("collect_bonus_game_coins", collectBonusGameCoins);
-    commands.addPrizeKind("double_xp", [](Request& request, const Value& seconds, Value&) {
-        Value& end = request.player().edit("double_xp_end");
-        end = std::max(end.asInt(), static_cast<int64_t>(request.server.now())) + seconds.asInt();
+    commands.addPrizeKind(
+        "double_xp", [](Request& request, const Value& seconds, Value&) { DoubleXp(request).add(seconds.asInt()); });
+    commands.shop().infoParts.push_back([](Request& request, Value& info) {
+        if (DoubleXp(request).secondsLeft() > 0) info.set("booster_type_info", DoubleXp(request).record());
     });
     commands.addOrder("slot",
                       [wishes](GameServer& server, const std::string& words) { return order(server, words, *wishes); });

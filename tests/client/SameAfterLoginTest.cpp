@@ -41,6 +41,7 @@ struct SameAfterLoginTest : LiveGame {
     /// Nobody counts as having been away, and he has seen what comes only once.
     void settle() {
         order("set comeback {}");
+        order("set newuser_booster_taken true");  // the gift of a login from level 5 on
         for (int i = 0; i < 2; ++i) {
             logIn();
             step("close popups");

@@ -17,6 +17,7 @@
 #include "src/Hosts/Store/SpinupInfoDialog.h"
 #include "src/Hosts/Store/StoreControl.h"
 #include "src/Hosts/Store/StoreDialog.h"
+#include "src/Hosts/Store/XpBoosterMark.h"
 #include "src/UI/PopupController.h"
 
 namespace ravo {
@@ -26,6 +27,7 @@ void loadStore() {
     EventCenter::getInstance().registerEvent(EVENTNAMES::STORE::COUPON_CHANGED, "StoreControl",
                                              [] { StoreControl::getInstance().applyCoupon(); });
     HeaderFooterControl::getInstance().addHeaderTip("booster", boosterTip);
+    HeaderFooterControl::getInstance().addHeaderPart([](Node& header) { addXpBoosterMark(header.item("root.level")); });
     systems().addRoutes({{"collect_store", reply(&PurchaseCollector::onCollectStore)}});
     setRewardCredit("double_xp",
                     [](const Value&, const Value& prize) { StoreControl::getInstance().updateBoosterTime(prize); });
