@@ -77,3 +77,17 @@ TEST(OfferTest, GivesAtLeastTheCoinsOfTheStoresPack) {
     }
     EXPECT_GT(bought, 100) << "it finds the offers";
 }
+
+TEST(OfferTest, TheFirstPinballGameCostsHalfForTheSameCoins) {
+    Customer customer;
+    customer.order("activity on pinball_madness");
+    customer.comeBack();
+    const auto coinsFor = [&customer](double price) {
+        const int64_t before = customer.player.account().balance();
+        customer.buy(23035, price);
+        return customer.player.account().balance() - before;
+    };
+    const int64_t first = coinsFor(1.99);
+    EXPECT_EQ(first, coinsFor(3.99));
+    EXPECT_LT(coinsFor(1.99), first) << "only once";
+}
