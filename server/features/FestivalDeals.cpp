@@ -270,6 +270,7 @@ void addCoinRushGift(Commands& commands) {
 
 void addCoinRush(Commands& commands) {
     ActivityFeature feature(commands, {"2020_bonus"});
+    feature.showsResults();
     feature.onPurchase([](ActivityPlay& play, Sale& sale, Value& reply) {
         Value& rush = play.request.record(kCoinRushRecord);
         const int64_t bought = sale.coins > 0 ? sale.coins : coinsFor(play.request, sale.price);

@@ -133,7 +133,8 @@ void PopupController::start(Waiting wanted, bool queued) {
         return finish(id);
     }
     if (!_fetch || popup.package.download_key.empty()) return make(id, popup, wanted.data, wanted.isPrize);
-    if (!queued && playerAttention().isAskedFor() && isFetchedForTap(wanted.key)) return finish(id);
+    const bool mayBeTappedAgain = !queued && !wanted.isPrize && playerAttention().isAskedFor();
+    if (mayBeTappedAgain && isFetchedForTap(wanted.key)) return finish(id);
     // The token goes with the answer: when it is gone and no answer came, none will.
     const auto token = std::make_shared<int>(id);
     shown(id)->fetching = token;

@@ -77,7 +77,7 @@ CouponGoods goodsOfKind(std::string_view kind) {
 
 }
 
-/// No two rows share a type, so that it serves as the coupon's id.
+/// No two rows share a type, so that it serves as the coupon's id. Coupons that were won are alike, and share theirs.
 struct CouponBook::Held {
     std::string_view kind;
     int cid, type, ratio;
@@ -126,7 +126,7 @@ std::vector<CouponBook::Held> CouponBook::held() const {
             coupons.push_back({row.kind, row.type, row.type, row.ratio, *run});
     }
     for (const Prize& prize : kCouponPrizes)
-        if (_request.record("coupons")["won"][prize.field].asInt() > 0)
+        for (int64_t left = _request.record("coupons")["won"][prize.field].asInt(); left > 0; --left)
             coupons.push_back({prize.kind, prize.type, prize.type, kWonCouponRatio, {}, prize.field});
     return coupons;
 }

@@ -117,7 +117,7 @@ void FlameSeason::beginSeason() {
 void FlameSeason::payTrack() {
     Sale sum;
     for (int index = 1; index <= kPremiumSlot; ++index) {
-        if (!isComplete(mission(index)) || (index == kPremiumSlot && isPremiumLocked())) continue;
+        if (!isFinished(index)) continue;
         addFlamesOf(index);
         if (index != kPremiumSlot) continue;
         sum.addBonus(premiumPrize());
@@ -276,6 +276,10 @@ void FlameSeason::count(int missionType, double amount) {
 
 bool FlameSeason::isDayChallengeDone() const { return _record["collected_today"].asInt() >= kDayChallenge; }
 
+bool FlameSeason::isFinished(int64_t index) const {
+    return isComplete(mission(index)) && !(index == kPremiumSlot && isPremiumLocked());
+}
+
 void FlameSeason::startBooster(int64_t seconds) {
     _record.set("booster_end", std::max(now(), _record["booster_end"].asInt()) + seconds);
 }
@@ -284,7 +288,7 @@ void FlameSeason::endBooster() {
     if (!_record.has("booster_end") || isBoosterOn()) return;
     _record.erase("booster_end");
     for (int index = 1; index <= kPremiumSlot; ++index)
-        if (isComplete(mission(index))) setMission(index, mission(index).set("boosted", true));
+        if (isFinished(index)) setMission(index, mission(index).set("boosted", true));
 }
 
 double FlameSeason::flamesOf(int64_t index) const {

@@ -48,6 +48,7 @@ private:
     Value mission(int64_t index) const { return _record["missions"][index - 1]; }
     void setMission(int64_t index, Value mission) { _record.edit("missions").set(index - 1, std::move(mission)); }
     bool isPremiumLocked() const { return mission(kPremiumSlot)["type"] == kPurchaseMission; }
+    bool isFinished(int64_t index) const;  ///< its flames are due; the purchase that unlocks the premium one has none
 
     void beginSeason();
     void endSeason();

@@ -7,6 +7,7 @@
 #include "src/Common/Fonts.h"
 #include "src/Controllers/Purchase/PurchaseControl.h"
 #include "src/Event/EventCenter.h"
+#include "src/Hosts/Coupon/CouponController.h"
 #include "src/Hosts/EmeraldsBank/EmeraldsBankController.h"
 #include "src/UI/Language/LanguageController.h"
 #include "src/UI/PopupController.h"
@@ -51,6 +52,9 @@ void EmeraldsBankDialog::refresh() {
         libUI::adjustLabelByWidth(amount, 270);
     }
     setText("root.title_node.node_buy.vip", {"STORE.vip_points", {COIN_PARSER(bank["vip_point"].asNumber())}}, 400);
+    const double coupon = CouponController::getInstance().getCouponPercent("chips_bank");
+    libUI::setNodeVisible(root()->item("title_node.node_buy.coupon"), coupon > 0);
+    setText("root.title_node.node_buy.coupon.label", {"COUPONS.active", {coupon}});
     const std::string price = bank["price"].asText();
     libUI::setNodeVisible(root()->item("title_node.node_buy.buy_btn.label"), price.empty());
     libUI::setNodeVisible(root()->item("title_node.node_buy.buy_btn.price"), !price.empty());

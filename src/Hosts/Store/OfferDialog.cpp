@@ -44,14 +44,15 @@ LanguageText promotionBonusText(const ActivityConfigEntry& promotion, double per
     return {showMul ? "STORE.sale_factor" : "STORE.sale_percent", {bonus}};
 }
 
-/// `percent`: how much a special offer adds to the bank, and with it a redeemed coupon.
+/// `percent`: how much a special offer adds to the bank.
 LanguageText moneyBankText(double percent) {
-    const double coupon = std::max(CouponController::getInstance().getCouponPercent("piggy"), 0.0);
+    const double coupon = CouponController::getInstance().getCouponPercent("piggy");
     if (coupon > 0 && activityCenter().canShowPart("moneybank", "showCouponMul"))
         return {"STORE.bank_coupon", {getMulByPercent(coupon)}};
-    if (percent <= coupon) return {"STORE.bank_desc"};
+    if (coupon > 0) return {"COUPONS.active", {coupon}};
+    if (percent <= 0) return {"STORE.bank_desc"};
     const bool showMul = activityCenter().canShowPart("moneybank", "showMul");
-    return {showMul ? "STORE.bank_factor" : "STORE.sale_percent", {getMulByPercent(percent - coupon, showMul)}};
+    return {showMul ? "STORE.bank_factor" : "STORE.sale_percent", {getMulByPercent(percent, showMul)}};
 }
 
 }

@@ -129,8 +129,14 @@ void ActivityThemeIconMissionStore::playHitAnimation(int64_t count) {
     Node* dim = layer->addChild(drawNodeRoundRect({-cover.width / 2, -cover.height / 2, cover.width, cover.height}, 0,
                                                   1, {0, 0, 0, 0}, {0, 0, 0, 255}),
                                 -1);
+    dim->setName("dim");
     dim->setOpacity(0);
     dim->run(sequence(fadeTo(0.4f, 200), action::wait(1.5f), fadeOut(0.3f)));
+    const auto showReels = [dim] {
+        dim->stopActions();
+        dim->run(sequence(fadeOut(0.3f), removeSelf()));
+    };
+    EventCenter::getInstance().registerObjectEvent(EVENTNAMES::THEME::START_SPIN, showReels, dim);
 
     Node& root = nodeAt(*layer, "root");
     root.setScale(0);

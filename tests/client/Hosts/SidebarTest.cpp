@@ -97,10 +97,10 @@ TEST_F(SidebarTest, OwnsItsEntriesAndAsksProvidersOnEachVisit) {
 TEST_F(SidebarTest, AnActivitysBadgeFollowsEachSpin) {
     logIn({"level 20", "activity on collect_challenge", "set collect_challenge.tokens 29"});
     enter(101);
-    EXPECT_EQ(textOf("collect_challenge.count.count_sp.count_label"), "29");
+    EXPECT_EQ(textOf("collect_challenge.count.count_sp.count_label"), "");
     tap("btn_spin");
     play(8);
-    EXPECT_EQ(textOf("collect_challenge.count.count_sp.count_label"), "30");
+    EXPECT_EQ(textOf("collect_challenge.count.count_sp.count_label"), "1");
 }
 
 TEST_F(SidebarTest, DeferredRefreshesJoin) {

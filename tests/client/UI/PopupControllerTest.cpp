@@ -412,6 +412,19 @@ TEST_F(PopupControllerTest, APackageIsFetchedBeforeItsDialogIsMade) {
     EXPECT_EQ(take(), "+get");
 }
 
+TEST_F(PopupControllerTest, EachPrizeOfAPurchaseComesThoughTheirPackageIsStillFetched) {
+    std::vector<Once<bool>> answers;
+    popups().setPackageHook([&](const PopupPackage&, Once<bool> done) { answers.push_back(std::move(done)); });
+    popups().mergePopupConfig({{"prize", {[this](const Value&) { return dialog("prize"); }, {1, "prizes"}}}});
+    for (int purchase = 0; purchase < 2; ++purchase) {
+        const AskedFor paid;
+        popups().popupDialogInTurn("prize", {}, note("prize"));
+    }
+    EXPECT_EQ(take(), "");
+    for (const Once<bool>& answer : answers) answer(true);
+    EXPECT_EQ(take(), "+prize+prize");
+}
+
 TEST_F(PopupControllerTest, ADialogMayKeepTheQueueUntilItsPrizeHasLanded) {
     const auto close = [] {
         popups().getDialog("a")->not_on_destory_hideAction = true;

@@ -48,9 +48,9 @@ TEST_F(CouponTest, RatiosAreKeptAsEachRecordDemands) {
 }
 
 TEST_F(CouponTest, WonEmeraldCouponsAreCountedAtTheLogin) {
-    logIn({"on store", "activity on emerald_coupon", R"(set coupons.won {"coupon_emerald":1})"});
-    EXPECT_EQ(coupons().getCouponList()["emerald"].size(), 2u);
-    EXPECT_EQ(ratios().getBefore20050CouponNum(), 1);
+    logIn({"on store", "activity on emerald_coupon", R"(set coupons.won {"coupon_emerald":2})"});
+    EXPECT_EQ(coupons().getCouponList()["emerald"].size(), 3u);
+    EXPECT_EQ(ratios().getBefore20050CouponNum(), 2);
 }
 
 TEST_F(CouponTest, EachKindPaysWhatTheStoreHasShownAndIsThenGone) {
@@ -163,8 +163,10 @@ TEST_F(CouponTest, TheCardOfEachCouponUsesItOrListsIt) {
         step("card " + card);
         tap("card_" + card + ".btn");
         play(1);
-        const bool listsCoupons = shown("btn_redeem") || shown("line2.btn");
-        EXPECT_TRUE(coupons().getActiveCouponId() || listsCoupons);
+        if (coupons().getActiveCouponId())
+            EXPECT_TRUE(showsText("COUPON +") || showsText("With your coupon")) << "raises an amount without a word";
+        else
+            EXPECT_TRUE(shown("btn_redeem") || shown("line2.btn"));
         coupons().finishPurchase(Value(coupons().getActiveCouponId()));
     }
 }

@@ -187,6 +187,22 @@ TEST_F(FestivalPackTest, TheCoinRushIsPickedOrKeptForTheNextLogin) {
     EXPECT_GT(account().balance(), before);
 }
 
+TEST_F(FestivalPackTest, ACoinRushIsPickedAtOnceThoughItHasEndedBeforeTheCollect) {
+    logIn({"on store", "activity on 2020_bonus for 3600"});
+    step("buy 11");
+    play(1);
+    tap("btn_pay");
+    play(2);
+    step("server clock 3600");
+    tap("btn_collect");
+    play(5);
+    step("expect popup new_year_bonus_popup");
+    tap("choice2");
+    play(2);
+    takePrize();
+    step("expect ledger");
+}
+
 TEST_F(FestivalPackTest, ACoinPackUsesACouponAndIsFollowedByTheCoinRushAndTheMarkDown) {
     logIn({"on store", "activity on 2020_bonus", "activity on labor_day_coupon", "activity on independence_sale"});
     step("popup labor_day_coupon_popup");
