@@ -180,11 +180,12 @@ void CollectChallenge::fillTiers(PlainPage& page) {
     const bool isUpgradeOffered = _upgrade && !isUpgraded;
     const bool hasPick = std::ranges::any_of(page.choices, &PlainChoice::lit);
     if (!isUpgradeOffered && !hasPick && tokens >= getCollectChallengeTarget()) page.finish();
-    if (isUpgraded) page.lines = {{.text = {"FESTIVAL.hearts_upgrade"}, .done = true, .lit = true}};
-    if (!isUpgradeOffered) return;
-    const PlainButton buy = _upgrade.button([this] { buyCollectChalllengePurchase(); });
-    page.lines = {
-        {.text = {"FESTIVAL.hearts_upgrade"}, .prize = _upgrade.info()["benefit"], .button = buy, .lit = true}};
+    PlainLine upgrade{.text = {"FESTIVAL.hearts_upgrade"}, .done = isUpgraded, .lit = true};
+    if (isUpgradeOffered) {
+        upgrade.prize = _upgrade.info()["benefit"];
+        upgrade.button = _upgrade.button([this] { buyCollectChalllengePurchase(); });
+    }
+    if (isUpgradeOffered || isUpgraded) page.lines = {upgrade};
 }
 
 void CollectChallenge::fillConfirmation(PlainPage& page) {
