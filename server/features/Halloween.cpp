@@ -98,15 +98,22 @@ Value openAllChests(ActivityPlay& play) {
     return sum.bonus;
 }
 
-/// Chests wait for this Halloween's lottery. Once that is over they open at once, and his inbox has what they bring.
-void bookChests(Request& request, const Value& count, Value&) {
+/// Chests wait for this Halloween's lottery. Those that are left, or come, when it is over open at once, and his inbox
+/// has what they bring.
+void openChestsLeft(Request& request) {
+    if (PlayersCalendar(request).isOn("halloween_collection")) return;
     ActivityPlay play = ActivityFeature::openAnyTime(request, {kLottery});
-    giveChests(play, count.asInt());
-    if (play.isOn() || PlayersCalendar(request).isOn("halloween_collection")) return;
+    if (play.isOn() || Tokens(play.state).count() == 0) return;
     Owed owed(request, kLottery);
     owed.add(chestTargets(play).takeAll());
     owed.add(openAllChests(play));
     for (const char* field : {"points", "free_collected"}) play.state.erase(field);  // the next one counts anew
+}
+
+void bookChests(Request& request, const Value& count, Value&) {
+    ActivityPlay play = ActivityFeature::openAnyTime(request, {kLottery});
+    giveChests(play, count.asInt());
+    openChestsLeft(request);
 }
 
 Value collectChests(ActivityPlay& play) {
@@ -136,6 +143,7 @@ void addLottery(Commands& commands) {
         return prizeReply(play, prize, kLotteryBlock, lotteryStatus);
     });
     commands.addPrizeKind("halloween_lottery", bookChests);
+    commands.addEnding(openChestsLeft);
 }
 
 // ---- The spin challenge: a collected task begins again ----

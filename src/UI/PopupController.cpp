@@ -90,7 +90,7 @@ void PopupController::addDialogToPopupTail(std::string_view key, PopupData data,
 
 void PopupController::add(Waiting popup, bool front) {
     if (app().input().isTelling()) popup.tap = app().input().lastUsed();
-    popup.isAskedFor = playerAttention().isAskedFor();
+    popup.isAskedFor = popup.tap || playerAttention().isPaidFor();
     if (isAskedAgain(popup)) return popup.callback();
     _queue.insert(front ? _queue.begin() : _queue.end(), std::move(popup));
     keepWatch();
@@ -211,7 +211,7 @@ void PopupController::takeTurn(Once<bool> show) {
     const bool isSlotHeld = _pausedScene && _pausedScene.get() == scene();
     const bool afterSpin = slot && slot->areReelsTurning() && !isSlotHeld;
     if (!_held && !isLoginScene() && !afterSpin && !holdsTurns("isHiding")) return show(true);
-    _turns.push_back({std::move(show), afterSpin, playerAttention().isAskedFor()});
+    _turns.push_back({std::move(show), afterSpin, playerAttention().isPaidFor()});
     keepWatch();
 }
 

@@ -337,6 +337,16 @@ TEST_F(OwedInRotationTest, ChestsThatComeAfterHalloweenOpenAtOnce) {
     EXPECT_EQ(goTo("halloween_lottery_draw")["halloween_lottery_status"]["lottery"], 0);
 }
 
+TEST_F(OwedInRotationTest, WhoMissesTheLotteryFindsWhatHisChestsHeld) {
+    goTo("halloween_miss_shadow");
+    ask("collect_halloween_sign");
+    const Value gifts = comeBack(7)["gift_list"];
+    EXPECT_TRUE(std::ranges::any_of(gifts.items(), [](const Value& gift) {
+        return gift["source"] == "halloween_lottery_draw";
+    })) << json::write(gifts);
+    EXPECT_EQ(goTo("halloween_lottery_draw")["halloween_lottery_status"]["lottery"], 0);
+}
+
 TEST_F(OwedInRotationTest, ChestsAreSoldOnADayWhenTheyOpen) {
     goTo("halloween_token_hotdeal");
     buy(60026, 2.99);

@@ -58,7 +58,7 @@ void fillGame(PlainPage& page) {
 }
 
 void fillMilestones(PlainPage& page) {
-    page.text = {"FESTIVAL.candles_about"};
+    page.text = {spooky().isSpookyChallengeFinish() ? "FESTIVAL.candles_finished" : "FESTIVAL.candles_about"};
     for (int index = 1; index <= std::ssize(spooky().getSpookyChallengeTargetList()); ++index) {
         const int64_t target = spooky().getSpookyChallengeTarget(index);
         page.lines.push_back({.text = {"FESTIVAL.x_candles", {target}},
