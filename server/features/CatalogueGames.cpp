@@ -268,6 +268,7 @@ namespace pinball {
 namespace {
 
 constexpr int kOffer = 23035, kBalls = 3, kBigPocket = 7, kMostRaises = 5;
+constexpr double kPrice = 3.99, kFirstPrice = 1.99;
 
 Value bigPrize(ActivityPlay& play) {
     return packs::coins(play, 5 + static_cast<double>(std::min<int64_t>(play.state["games"].asInt(), kMostRaises)));
@@ -285,14 +286,23 @@ Value record(ActivityPlay& play) {
                        {"disconnection", WaitingResult(play.state).shown()}});
 }
 
+/// The first game of a run costs half, and brings the coins of the others.
 Value saleList(ActivityPlay& play) {
     const bool isFirst = !play.state.has("bought");
-    Value item = packs::item(play, kOffer, isFirst ? 1.99 : 3.99).set("ball_num", kBalls);
-    if (isFirst) item.set("original_price", 3.99);
+    Value item = offerRecord(play.request, kOffer, isFirst ? kFirstPrice : kPrice)
+                     .set("coins", packCoins(play.request, kPrice))
+                     .set("ball_num", kBalls);
+    if (isFirst) item.set("original_price", kPrice);
     return Value::map({{"sale_list", Value::list({item})}});
 }
 
-void dropBalls(ActivityPlay& play, Sale&, Value& reply) {
+void sellGame(ActivityPlay& play, Sale& sale) {
+    sale.type = "activity";
+    sale.coins = packCoins(play.request, play.state.has("bought") ? sale.price : kPrice);
+}
+
+void dropBalls(ActivityPlay& play, Sale& sale, Value& reply) {
+    if (sale.offer != kOffer) return;
     const Value pockets = board(play);
     Value game;
     for (size_t i = 0; i < pockets.size(); ++i) game.edit("picked_list").push(0);
@@ -323,7 +333,8 @@ void load(Commands& commands) {
     ActivityFeature game(commands, {"pinball_madness", "multi_madness"});
     game.addBlock("pinball_madness", {"login", "keepalive"}, record);
     game.addBlock("pinball_madness", {"store_info"}, saleList);
-    packs::sell(game, kOffer, dropBalls);
+    game.sell(kOffer, sellGame);
+    game.onPurchase(dropBalls);
     game.addAnyTime("collect_pinball_madness", collect);
 }
 

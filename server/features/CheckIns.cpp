@@ -1,5 +1,5 @@
 // The paid check-ins. docs/protocol/store-deals.md.
-// A player's record "paid_<activity>" outlasts the calendar's run: {end, signed_days, signed_on, egg}.
+// A player's record "paid_<activity>" outlasts the calendar's run: {end, signed_days, signed_on, seen_on, egg}.
 
 #include "server/Owed.h"
 #include "server/features/deals/Deals.h"
@@ -17,6 +17,8 @@ constexpr int kOfferWorth = 25;                             // with the purchase
 constexpr int64_t kDaySeconds = 86400;
 constexpr int kPaidDays = 10;
 constexpr int kEggDay = 2;
+// What the popups that are open when the paid days end ask for.
+constexpr const char *kDaysPrize = "day", *kEgg = "egg";
 
 struct Kind {
     const char* activity;
@@ -33,8 +35,14 @@ public:
     CheckIn(Request& request, const Kind& kind)
         : _request(request), _kind(kind), _state(request.record(std::string("paid_") + kind.activity)) {}
 
-    Value record() const {
+    /// What the login and keep-alives tell.
+    Value news() {
         if (!isPaid() && !isScheduled()) return {};
+        if (isPaid()) _state.set("seen_on", _request.server.today());
+        return record();
+    }
+
+    Value record() const {
         Value record = Value::map({{"activity_id", _kind.id}, {"is_active", 0}, {"today_ts", 0}});
         for (const Value& prize : prizes()) record.edit("prize_list").push(prize);
         if (!isPaid()) return record;
@@ -62,29 +70,42 @@ public:
         _state = Value::map({{"end", today + kPaidDays * kDaySeconds}, {"signed_on", today - kDaySeconds}});
     }
 
-    /// When the days are over, nothing shows the egg any more.
-    void moveEgg() {
-        if (isPaid() || !_state.has("egg")) return;
-        _state.erase("egg");
-        Owed(_request, _kind.activity).add(eggPrize());
+    /// The egg, and the last day's prize if he was in the game that day, go to the inbox.
+    void end() {
+        if (isPaid() || !_state.has("end")) return;
+        Owed owed(_request, _kind.activity);
+        const int64_t lastDay = _state["end"].asInt() - kDaySeconds;
+        const auto signedDays = static_cast<size_t>(_state["signed_days"].asInt());
+        const bool wasShown = _state["seen_on"] == lastDay && _state["signed_on"] != lastDay;
+        if (wasShown && signedDays < std::size(kDayWorths)) owed.add(prizes()[signedDays], kDaysPrize);
+        if (_state.has("egg")) owed.add(eggPrize(), kEgg);
+        _state = Value::map();
     }
 
     Value collectDay() {
-        if (!isPaid()) return _request.refuse("the check-in is not bought");
-        DailySignIn week(_state, prizes());
-        const Value prize = week.collect(_request);
-        if (!prize) return prize;
-        if (_kind.hasEgg && week.signedDays() == kEggDay) _state.set("egg", true);
-        return Value::map({{"prize_result", prize}, {_kind.recordKey, record()}});
+        const Value prize = isPaid() ? signIn() : collectLate(kDaysPrize);
+        return prize ? Value::map({{"prize_result", prize}, {_kind.recordKey, record()}}) : prize;
     }
 
     Value collectEgg() {
-        if (!_state.has("egg")) return _request.refuse("no egg waits");
+        if (!_state.has("egg")) return collectLate(kEgg);
         _state.erase("egg");
         return _request.grant(eggPrize());
     }
 
 private:
+    Value signIn() {
+        DailySignIn week(_state, prizes());
+        const Value prize = week.collect(_request);
+        if (prize && _kind.hasEgg && week.signedDays() == kEggDay) _state.set("egg", true);
+        return prize;
+    }
+
+    Value collectLate(const char* shown) {
+        const Value prize = Owed(_request, _kind.activity).take(shown);
+        return prize ? _request.grant(prize) : _request.refuse("no prize waits");
+    }
+
     bool isPaid() const { return _state["end"].asNumber() > _request.server.now(); }
     Value eggPrize() const { return prizeWorth(_request, 1); }
     bool isScheduled() const { return PlayersCalendar(_request).isOn(_kind.activity); }
@@ -102,10 +123,10 @@ private:
 };
 
 void addCheckIn(Commands& commands, const Kind& kind) {
-    commands.addEnding([&kind](Request& request) { CheckIn(request, kind).moveEgg(); });
+    commands.addEnding([&kind](Request& request) { CheckIn(request, kind).end(); });
     for (const char* reply : {"login", "keepalive", "collect_store"})
         commands.join(reply, [&kind](Request& request, Value& data) {
-            if (const Value record = CheckIn(request, kind).record()) data.set(kind.recordKey, record);
+            if (const Value record = CheckIn(request, kind).news()) data.set(kind.recordKey, record);
         });
     commands.shop().infoParts.push_back([&kind](Request& request, Value& info) {
         if (const Value offer = CheckIn(request, kind).offer()) info.set(kind.offerKey, offer);

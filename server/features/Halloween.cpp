@@ -166,7 +166,7 @@ Value taskStatus(ActivityPlay& play) {
         status.set(task.name + "_task", Value::list({0, std::min(play.state[task.name].asInt(), task.target),
                                                      task.target, taskPrize(play, task)}));
     if (!play.state.has("unlocked")) status.set("unlock_chips", kUnlockChips);
-    return status;
+    return status.set("chests", play.state["chests"].asInt());
 }
 
 /// Spins go on counting while a prize waits: automatic ones may run.
@@ -176,7 +176,7 @@ void advanceTask(ActivityPlay& play, const Task& task) { play.state.set(task.nam
 Value takeTask(ActivityPlay& play, const Task& task) {
     const int64_t spins = play.state[task.name].asInt();
     if (spins < task.target) return {};
-    play.state.set(task.name, spins - task.target);
+    play.state.set(task.name, spins - task.target).set("chests", play.state["chests"].asInt() + 1);
     return taskPrize(play, task);
 }
 

@@ -92,6 +92,10 @@ void challenge_tokens(const Value&, Next next) {
     challengeHub().zone().showBZoneDialog(Value::map({{"from", "purchase"}}), next);
 }
 
+void halloween_lottery(const Value&, Next next) {
+    showIfPlayable("halloween_lottery_draw", "halloween_lottery_draw_popup", {}, next);
+}
+
 void game_master(const Value&, Next next) { activity<ActivityComponent_GameMaster>().showBoughtTime(next); }
 
 constexpr PurchaseStep kHandleProcess[] = {
@@ -116,6 +120,7 @@ constexpr PurchaseStep kHandleProcess[] = {
     {"spinup_advice", spinup_advice},
     {"booster_goods", booster_goods, "booster_goods"},
     {"challenge_tokens", challenge_tokens, "b_token"},
+    {"halloween_lottery", halloween_lottery, "halloween_lottery"},
     {"game_master", game_master, "game_master_times"},  // last: it leads to the slot
 };
 

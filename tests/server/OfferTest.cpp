@@ -77,3 +77,22 @@ TEST(OfferTest, GivesAtLeastTheCoinsOfTheStoresPack) {
     }
     EXPECT_GT(bought, 100) << "it finds the offers";
 }
+
+TEST(OfferTest, WhatCostsLessTheFirstTimeBringsTheSameCoins) {
+    constexpr int kPinball = 23035, kDeluxeTappingGame = 190'100;
+    for (const auto& [offer, firstPrice, price] :
+         {std::tuple{kPinball, 1.99, 3.99}, std::tuple{kDeluxeTappingGame, 2.99, 5.99}}) {
+        SCOPED_TRACE(offer);
+        Customer customer;
+        customer.order("activity on pinball_madness");
+        customer.comeBack();
+        const auto coinsFor = [&customer, offer](double paid) {
+            const int64_t before = customer.player.account().balance();
+            customer.buy(offer, paid);
+            return customer.player.account().balance() - before;
+        };
+        const int64_t first = coinsFor(firstPrice);
+        EXPECT_EQ(first, coinsFor(price));
+        EXPECT_LT(coinsFor(firstPrice), first) << "only once";
+    }
+}

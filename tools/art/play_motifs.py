@@ -66,6 +66,14 @@ def pinball(d):
     shapes(d, (oval(17, 8, 4.5), SILVER))
 
 
+def balls(d):
+    """Three balls, each above its pocket."""
+    for x, y, colors in ((-28, -6, RED), (0, -26, YELLOW), (28, 2, GREEN)):
+        stroke(d, f"M{x} {y - 12}V{y - 22}", "#fff", 3)
+        shapes(d, (box(x - 13, 18, 26, 22, 4), colors), (oval(x, y, 12), SILVER))
+        d.ellipse(x - 4, y - 5, 4, 2.6, fill="#fff", opacity=0.8)
+
+
 def matrix(d):
     shapes(d, (box(-40, -40, 80, 80, 9), GOLD))
     for row in range(3):
@@ -220,7 +228,7 @@ def pencil(d):
 
 
 MOTIFS = {part.__name__: part for part in (
-    balloons, aces, eggs, pinata, pinball, matrix, gauge, shop, film, flag, ferris, bingo_card, bingo_cage, seven,
+    balloons, aces, eggs, pinata, pinball, balls, matrix, gauge, shop, film, flag, ferris, bingo_card, bingo_cage, seven,
     double_seven, slot_machine, gloves, multiplier, bow, rising_wheel, sunflower, pencil)}
 MOTIFS |= {"shield": emblems.shield, "repeat": repeat("7", GREEN), "repeat_gem": repeat(parts.gem, PURPLE), "repeat_plus": repeat("+", ORANGE)}
 

@@ -56,12 +56,11 @@ void addDeluxeBar(Value& record) {
 }
 void addNormalBar(Value& record) { addBar(record, kNormalBar, Value::map()); }
 
-/// The first deluxe game that a player buys has a special price.
+/// The first deluxe game that a player buys has a special price, and the coins of the others.
 Value deluxeOffer(Request& request, const Value& record) {
     const bool isFirst = !record["power_bar"].has("bought");
-    const double price = isFirst ? kFirstDeluxePrice : kDeluxePrice;
-    Value offer = offerRecord(request, kDeluxeOffer, price);
-    offer.set("coins", packCoins(request, price));
+    Value offer = offerRecord(request, kDeluxeOffer, isFirst ? kFirstDeluxePrice : kDeluxePrice);
+    offer.set("coins", packCoins(request, kDeluxePrice));
     if (isFirst) offer.set("origin_price", kDeluxePrice);
     return offer;
 }
@@ -116,8 +115,9 @@ void addPowerBar(Feature& feature) {
     feature.join("login", showWaitingBars);
     feature.add("collect_power_bar", collectPowerBar);
     feature.sell(kDeluxeOffer, [](Request& request, Sale& sale) {
+        const bool isFirst = !currentRecord(request)["power_bar"].has("bought");
         sale.type = "activity";
-        sale.coins = packCoins(request, sale.price);
+        sale.coins = packCoins(request, isFirst ? kDeluxePrice : sale.price);
     });
     feature.onPurchase([](Request& request, Sale& sale, Value& reply) {
         if (sale.offer != kDeluxeOffer) return;

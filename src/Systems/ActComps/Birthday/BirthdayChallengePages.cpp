@@ -60,17 +60,27 @@ void fillGame(BirthdayChallenge& challenge, PlainPage& page) {
     if (isFinished && !challenge.track().hasAvailablePrize() && !hasButton) page.finish({"FESTIVAL.candles_finished"});
 }
 
+PlainCall collectPrize(BirthdayChallenge& challenge, int64_t step, std::string_view type) {
+    return [&challenge, data = Value::map({{"index", step}, {"type", type}})] {
+        challenge.sendCollectAllPrizeBirthdayChallenge(data);
+    };
+}
+
+/// The golden prize of a step stands beside the free one: the upgrade, which is sold there, opens it.
 void fillCollect(BirthdayChallenge& challenge, PlainPage& page) {
     const int64_t step = page.data["index"].asInt();
     const std::string type = page.data["type"].asText();
     const LanePrizes prizes = challenge.getBirthdayChallengePrizeByIndex(step);
-    const auto collect = [&challenge, data = page.data] { challenge.sendCollectAllPrizeBirthdayChallenge(data); };
     page.closed = !challenge.canBirthdayChallengeCollectedPrizeByIndexAndType(step, type);
     page.headline = {"PLAIN_POPUP.you_won"};
     page.prize = laneOfType(type) == PrizeLane::Free ? prizes.free : prizes.high;
-    page.buttons = {plain::collect(collect).closing()};
-    if (challenge.isBirthdayChallengeUnluckStatus()) return;
-    page.lines = {{.text = {"FESTIVAL.with_upgrade"}, .prize = prizes.high, .locked = true, .lit = true}};
+    page.buttons = {plain::collect(collectPrize(challenge, step, type)).closing()};
+    if (laneOfType(type) == PrizeLane::High || !challenge.track().isAvailable(step, PrizeLane::High)) return;
+    page.lines = {{.text = {"FESTIVAL.with_upgrade"},
+                   .prize = prizes.high,
+                   .button = plain::collect(collectPrize(challenge, step, "high")),
+                   .locked = !challenge.isBirthdayChallengeUnluckStatus(),
+                   .lit = true}};
     offerUpgrade(challenge, page);
 }
 
@@ -113,7 +123,8 @@ void load(BirthdayChallenge& challenge) {
              [&challenge](ActivityBaseDialog& popup) { challenge.setBirthdayChallengeDialog(NodeHandle(&popup)); },
          .onClose = [&challenge] { challenge.setBirthdayChallengeDialog({}); }});
     addPlainPopups({"birthday_challenge_collect_lock_popup", "birthday_challenge_collect_unLock_popup"},
-                   {.fill = pageOf(fillCollect)});
+                   {.fill = pageOf(fillCollect),
+                    .refreshOn = festival::events({EVENTNAMES::BIRTHDAY_CHALLENGE::COLLECT_REWARD_END})});
     addPlainPopup({.key = "birthday_challenge_tip_popup", .fill = pageOf(fillTip)});
     popups().addPopupRule(gainInSlot);
 }

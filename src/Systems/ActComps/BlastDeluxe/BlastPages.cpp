@@ -169,7 +169,8 @@ using Fill = void (*)(PlainPage&);
 void fillInvitation(PlainPage& page, const Family& family, Fill fillGame, const Value& record) {
     PlainPage game{.activity = page.activity};
     fillGame(game);
-    page.text = {"STORE_DEALS.blast_tip"};
+    const bool winsThree = record.has("star_collected");  // the multi form
+    page.text = {winsThree ? "STORE_DEALS.blast_tip_three" : "STORE_DEALS.blast_tip"};
     page.progress = game.progress;
     addSegments(page, record["reward_table"], record["star_list"]);
     page.buttons = {plain::store()};

@@ -51,7 +51,9 @@ void fillChest(PlainPage& page, const BoosterKind& kind) {
     page.headline = {"STORE_DEALS.chest_ready"};
     page.prize = kind.chestPrize(page.activity);
     const auto open = [&kind] { (boosters().*kind.openChest)(); };
-    page.buttons = {plain::button("btn_chest", {"STORE_DEALS.open_chest"}, open).closing()};
+    PlainButton chest = plain::button("btn_chest", {"STORE_DEALS.open_chest"}, open);
+    chest.collects = true;  // also when he closes the popup: the offer's card has left the lobby
+    page.buttons = {chest.closing()};
 }
 
 PlainButton packageButton(const Value& package, const BoosterKind& kind) {

@@ -45,7 +45,8 @@ void CoinRush::load() {
     addPlainPopup({.key = "new_year_bonus_popup",
                    .activities = {kCoinRush},
                    .fill = fillCoinRushPick,
-                   .closeOn = festival::events({EVENTNAMES::COIN_RUSH::COLLECT})});
+                   .closeOn = festival::events({EVENTNAMES::COIN_RUSH::COLLECT}),
+                   .outlasts = true});
     addPlainPopup({.key = "new_year_bonus",
                    .activities = {kCoinRush},
                    .fill = [this](PlainPage& page) { fillResult(page); },

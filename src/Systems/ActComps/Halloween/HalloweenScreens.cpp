@@ -107,7 +107,7 @@ void showOpenedChests(const Value&, Once<> next) {
 
 void fillSpinChallenge(PlainPage& page) {
     const Value& record = halloween().getHalloweenSpinChallengeData();
-    page.text = {"PLAIN_POPUP.complete_missions"};
+    page.text = record["chests"].asInt() > 0 ? whereChestsOpen() : LanguageText{"PLAIN_POPUP.complete_missions"};
     for (const std::string type : {"normal", "challenge"}) {
         const Value& task = record[type + "_task"];
         if (!task) continue;

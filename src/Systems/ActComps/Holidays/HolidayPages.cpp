@@ -1,5 +1,6 @@
 #include "src/Systems/ActComps/Holidays/HolidayPages.h"
 
+#include "src/Controllers/Purchase/PurchaseControl.h"
 #include "src/Hosts/Activity/ActivityConfigEntry.h"
 #include "src/Hosts/Activity/Poster.h"
 #include "src/Hosts/ActivityCenter/ActivityCenterControl.h"
@@ -82,7 +83,10 @@ void PassPage::addLevels(PlainPage& page, const PassWalk& walk) const {
 
 void PassPage::addButtons(PlainPage& page) const {
     if (waiting > 0) page.buttons.push_back(plain::collect(collectAll).saying({"HOLIDAYS.collect_all"}));
-    if (!isBought) page.buttons.push_back(plain::buy(offer, {.stays = true}));
+    if (!isBought) {
+        const std::string price = convertPriceNew(offer["price"].asNumber());
+        page.buttons.push_back(plain::buy(offer, {.stays = true}).saying({"HOLIDAYS.pass_for", {price}}));
+    }
     if (isFull && page.buttons.empty()) page.finish();
 }
 

@@ -77,8 +77,9 @@ void CheckIn::onCollect(const Value& reply) {
 void CheckIn::addReminders() const {
     if (prizeGiftTs() == 0 || !canPlay(activityName())) return;
     for (const int64_t time : kReminderTimes) {
-        const int64_t delay = prizeGiftTs() + time - serverSeconds();
-        remindOfCheckIn(std::string(_kind.reminderTitle), delay > 0 ? delay : delay + kSecondsADay);
+        int64_t delay = prizeGiftTs() + time - serverSeconds();
+        if (delay <= 0) delay += kSecondsADay;
+        if (delay < leftTime()) remindOfCheckIn(std::string(_kind.reminderTitle), delay);
     }
 }
 
@@ -120,8 +121,11 @@ void CheckIn::fillWeek(PlainPage& page) const {
         page.buttons = {plain::buy(_kind.offer(), {.stays = true})};
     } else if (owesPrize()) {
         page.buttons = {plain::collect([this] { sendCollect(); })};
+    } else if (isAllCollected()) {
+        page.text = {"STORE_DEALS.all_taken"};
     } else {
-        page.text = {isAllCollected() ? "STORE_DEALS.all_taken" : "PLAIN_POPUP.come_back_tomorrow"};
+        const bool isLastDay = leftTime() <= prizeGetTime() + 1;
+        page.text = {isLastDay ? "PLAIN_POPUP.last_day" : "PLAIN_POPUP.come_back_tomorrow"};
     }
 }
 

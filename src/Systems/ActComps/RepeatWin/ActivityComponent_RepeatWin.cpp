@@ -37,9 +37,9 @@ void fillBigWinOffer(PlainPage& page, const Value& offer) {
 
 /// The offer for the last big win until it is bought. An amount without an offer shows against the most that can be won
 /// again.
-void fillRepeatAmount(PlainPage& page, const char* rules, double coins, double limit, const Value& offer) {
+void fillRepeatAmount(PlainPage& page, LanguageText rules, double coins, double limit, const Value& offer) {
     if (coins > 0 && !offer["item_list"].empty()) return fillBigWinOffer(page, offer);
-    page.text = {rules};
+    page.text = std::move(rules);
     if (coins <= 0) return;
     page.prize = Value::map({{"coins", coins}});
     page.progress = {coins, limit, "PLAIN_POPUP.bar_coins"};
@@ -62,11 +62,12 @@ void ActivityComponent_RepeatWin::load() {
 
 void ActivityComponent_RepeatWin::addPopups() {
     addPlainPopup({.key = "repeat_win_popup", .fill = [this](PlainPage& page) {
-                       fillRepeatAmount(page, "SLOT_ACTIVITY.repeat_win_rules", getRepeatWin(), getRepeatWinLimit(),
-                                        getRepeatWinDealInfo());
+                       fillRepeatAmount(page, {"SLOT_ACTIVITY.repeat_win_rules", {getrepeatWinMuti()}}, getRepeatWin(),
+                                        getRepeatWinLimit(), getRepeatWinDealInfo());
                    }});
     const auto fillPlus = [this](PlainPage& page) {
-        fillRepeatAmount(page, "SLOT_ACTIVITY.repeat_win_plus_rules", getRepeatWinPlus(), getRepeatWinPlusLimit(),
+        const double limit = getRepeatWinPlusLimit();
+        fillRepeatAmount(page, {"SLOT_ACTIVITY.repeat_win_plus_rules", {COIN_PARSER(limit)}}, getRepeatWinPlus(), limit,
                          _state.plusOffer);
     };
     addPlainPopups({"repeat_win_plus_popup", "repeat_win_plus_theme", "repeat_win_plus_birthday_popup"},
@@ -84,7 +85,7 @@ void ActivityComponent_RepeatWin::addPopups() {
                 {.icon = "chest", .tap = [this] { sendRepeatWinDeluxePickCollect(); }, .closes = true});
     };
     addPlainPopups({"repeat_win_deluxe_theme", "repeat_win_deluxe_1_theme"},
-                   {.fill = fillPick, .pays = {{"repeat_win_deluxe_collect", "prize"}}});
+                   {.fill = fillPick, .pays = {{"repeat_win_deluxe_collect", "prize"}}, .outlasts = true});
 }
 
 void ActivityComponent_RepeatWin::setData(const Value& data, std::string_view from) {

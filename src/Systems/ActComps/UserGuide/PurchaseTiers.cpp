@@ -180,6 +180,7 @@ void CoinBonanza::fillTiers(PlainPage& page) const {
                               .locked = isForSale && getCoinBonanzaIndex() != 2 * tier - 2,
                               .lit = state == kDue});
     }
+    if (page.hasAllDone()) page.finish();
 }
 
 }

@@ -203,6 +203,14 @@ TEST_F(FestivalPackTest, ACoinRushIsPickedAtOnceThoughItHasEndedBeforeTheCollect
     step("expect ledger");
 }
 
+TEST_F(FestivalPackTest, TheCoinRushesPickStaysOpenWhenTheActivityEnds) {
+    logIn({"activity on 2020_bonus for 3600", R"(set coin_rush {"price": 1.99})"});
+    play(2);
+    step("server clock 3600");
+    play(12);  // until the client has heard of it
+    step("expect popup new_year_bonus_popup");
+}
+
 TEST_F(FestivalPackTest, ACoinPackUsesACouponAndIsFollowedByTheCoinRushAndTheMarkDown) {
     logIn({"on store", "activity on 2020_bonus", "activity on labor_day_coupon", "activity on independence_sale"});
     step("popup labor_day_coupon_popup");

@@ -160,6 +160,8 @@ TEST_F(HolidayRulesTest, OffersAreBoughtFromTheirPopups) {
     collectPrize();
     EXPECT_EQ(halloween().getHalloweenTokenHotdealData()["purchase_num"], 1);
     EXPECT_EQ(halloween().lottery.getHalloweenLotteryNum(), 25);
+    play(2);
+    EXPECT_TRUE(shown("btn_open")) << "the lottery, where his chests open";
 }
 
 TEST_F(HolidayRulesTest, TheTreeAnnouncesTokensAndPartnersOnlyWhenTheyChange) {

@@ -149,6 +149,15 @@ TEST_F(StoreDealsTest, BothCheckInsComeUpInTurnAndShareOneReminder) {
     EXPECT_EQ(delays[1], delays[0] + 36000);
 }
 
+TEST_F(StoreDealsTest, TheLastPaidDayOfACheckInPromisesNoTomorrow) {
+    logIn({R"(set paid_pay_to_sign_in {"end": 1800057600, "signed_on": 1799971200, "signed_days": 3})"});
+    play(2);
+    step("popup pay_to_sign_in_popup");
+    EXPECT_TRUE(showsText("last day"));
+    step("background");
+    EXPECT_EQ(std::ranges::count(app().device().notifications(), "DAILY TREATS", &Notification::title), 0);
+}
+
 TEST_F(StoreDealsTest, AFinishedCheckInIsListedOnItsLastDayOnly) {
     logIn();
     const auto lobbyAds = [](int64_t today_ts) {
