@@ -23,6 +23,19 @@ struct CouponTest : LiveGame {
         step("back");
         play(8);
     }
+
+    /// Returns the coins that the store has shown.
+    int64_t payWithCoupon() {
+        coupons().activateCoupon("store");
+        play(1);
+        const Value pack = StoreControl::getInstance().getPurchaseItems()[0];
+        StoreControl::getInstance().startPurchase(pack["item_id"].asInt());
+        play(1);
+        tap("btn_pay");
+        play(2);
+        step("close popups");
+        return pack["coins"].asInt();
+    }
 };
 
 TEST_F(CouponTest, RatiosAreKeptAsEachRecordDemands) {
@@ -104,32 +117,34 @@ TEST_F(CouponTest, ItStaysForWhatItRaisesWhenHeBuysSomethingElseFirst) {
 TEST_F(CouponTest, AnOpenOrderUsesItUpUnlessItIsRejected) {
     logIn({"on store", "activity on store_coupon"});
     const int64_t before = account().balance();
-    int64_t promised = 0;
-    const auto buyWithCoupon = [&] {
-        coupons().activateCoupon("store");
-        play(1);
-        const Value pack = StoreControl::getInstance().getPurchaseItems()[0];
-        promised += pack["coins"].asInt();
-        StoreControl::getInstance().startPurchase(pack["item_id"].asInt());
-        play(1);
-        tap("btn_pay");
-        play(2);
-        step("close popups");
-    };
     order("store status 1");
-    buyWithCoupon();
+    payWithCoupon();
     EXPECT_TRUE(coupons().isCouponExist("store"));
     step("expect text REDEEM");
 
-    promised = 0;
     order("store status 100");
-    buyWithCoupon();
+    int64_t promised = payWithCoupon();
     EXPECT_FALSE(coupons().isCouponExist("store"));
     step("expect no text REDEEM");
-    buyWithCoupon();
+    promised += payWithCoupon();
     play(12);  // the first order is verified after all
     step("close popups");
     EXPECT_EQ(account().balance() - before, promised);
+    step("expect ledger");
+}
+
+TEST_F(CouponTest, OfTwoThatAreAlikeAnOpenOrderUsesUpOne) {
+    logIn({"on store", R"(set coupons.won {"coupon_store":2})"});
+    const int64_t plain = StoreControl::getInstance().getPurchaseItems()[0]["coins"].asInt();
+    const int64_t before = account().balance();
+    order("store status 100");
+    payWithCoupon();
+    EXPECT_EQ(coupons().usableCoupons("store").size(), 1u);
+    payWithCoupon();
+    EXPECT_EQ(coupons().usableCoupons("store").size(), 0u);
+    play(12);
+    step("close popups");
+    EXPECT_EQ(account().balance() - before, 2 * plain * 5 / 4);
     step("expect ledger");
 }
 
