@@ -148,6 +148,21 @@ TEST_F(CouponTest, OfTwoThatAreAlikeAnOpenOrderUsesUpOne) {
     step("expect ledger");
 }
 
+TEST_F(CouponTest, AnOpenBankFollowsTheEndOfItsCoupon) {
+    for (const auto& [activity, kind] :
+         {std::pair{"money_bank_coupon", "piggy"}, {"chips_bank_coupon", "chips_bank"}}) {
+        SCOPED_TRACE(activity);
+        logIn({"on store", std::string("activity on ") + activity + " for 3600"});
+        coupons().activateCoupon(kind);
+        play(1);
+        const auto namesCoupon = [this] { return showsText("COUPON +") || showsText("With your coupon"); };
+        EXPECT_TRUE(namesCoupon());
+        step("server clock 3600");
+        play(12);
+        EXPECT_FALSE(namesCoupon());
+    }
+}
+
 TEST_F(CouponTest, ACouponThatHeDoesNotHoldDoesNothing) {
     logIn({"on store", "activity on money_bank_coupon"});
     coupons().activateCoupon("store", Value::map({{"ctype", 5}}));
