@@ -105,7 +105,7 @@ Value& currentRecord(GameServer& server, Account& player) { return bringUpToDate
 
 void beginSeason(const GameServer& server, Value& record, int season) {
     settleLeague(server, record);
-    takeRebates(record);
+    addToField(record, "token", takeRebates(record));
     addToPrize(record.edit("owed"), dueDashes(record));
     if (record["owed"].empty()) record.erase("owed");
     for (const char* ofLastSeason : {"games", "bought", "rebates", "token_deals"}) record.erase(ofLastSeason);
@@ -140,7 +140,7 @@ void loadChallenge(Commands& commands) {
     addLeague(feature);
     addLootStore(feature);
     addPowerBar(feature);
-    addRebates(feature);
+    addRebates(commands, feature);
 
     feature.addOrder("season", [](GameServer& server, Account& player, const Value& arguments) {
         beginSeason(server, currentRecord(server, player), arguments[0].asInt(kFirstSeason));

@@ -69,6 +69,7 @@ struct Creditor : Customer {
     std::map<std::string, int64_t> holds() {
         const Account& account = player.account();
         std::map<std::string, int64_t> held{{"coins", account.balance()}, {"chips", account.balance(Money::Chips)}};
+        held["tokens"] = account["challenge"]["token"].asInt();
         for (const Value& count : account["atw"]["atw_bag_list"].items()) held["bags"] += count.asInt();
         for (const Value& bag : account["atw"]["wild_bags"].items()) held["wild bag points"] += bag["points"].asInt();
         return held;

@@ -198,6 +198,7 @@ KINDS = {kind.__name__: (kind,) for kind in (coin, chip, vip_point, lounge_point
     "tenfold_xp": (flask, RED, "10X"),
     "flame_booster": (boosted, flame),
     "cash_club_point_booster": (boosted, emblems.shield),
+    "game_master": (boosted, parts.crown),
     "mansion_clock": (boosted, emblems.clock),
     "mansion_skip_card": (carrying, pack, TEAL, "SKIP"),
     "journey_super_hammer": (hammer,),

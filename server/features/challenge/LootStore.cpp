@@ -1,5 +1,6 @@
 // The lucky-loot store of the challenge, and the rebates of its cooking game.
 
+#include "server/ActivityFeature.h"
 #include "server/GameServer.h"
 #include "server/LowestBet.h"
 #include "server/features/challenge/Season.h"
@@ -30,6 +31,7 @@ int64_t amountOf(Request& request, const Good& good) {
     return good.kind == std::string_view("coins") ? atHisBets(request, good.amount) : good.amount;
 }
 
+constexpr const char* kRebatesActivity = "cooking_rebates";
 constexpr int kRebates = 5;
 constexpr int kStepsPerRebate = 3, kTokensPerRebate = 2;
 
@@ -78,7 +80,9 @@ Value rebateStates(const Value& record) {
 
 Value collectRebates(Request& request) {
     Value& record = currentRecord(request);
-    if (takeRebates(record, request.data["index"].asInt(-1)) == 0) return request.refuse("no rebate waits");
+    const int tokens = takeRebates(record, request.data["index"].asInt(-1));
+    if (tokens == 0) return request.refuse("no rebate waits");
+    addToField(record, "token", tokens);
     return Value::map({{"status", rebateStates(record)}, {"token", record["token"]}});
 }
 
@@ -96,6 +100,7 @@ void addLootStore(Feature& feature) {
 }
 
 void showRebates(Request& request, Value& reply) {
+    if (!ActivityFeature::open(request, {kRebatesActivity})) return;
     const Value& record = currentRecord(request);
     if (record["choice"].text() != "cooking") return;
     reply.set("cooking_rebates", Value::map({{"status", rebateStates(record)}, {"tokens_each", kTokensPerRebate}}));
@@ -103,17 +108,20 @@ void showRebates(Request& request, Value& reply) {
 
 int takeRebates(Value& record, int64_t wanted) {
     const Value states = rebateStates(record);
-    int taken = 0;
+    int tokens = 0;
     for (int index = 1; index <= kRebates; ++index) {
         if (states[index - 1].asInt() != 1 || (wanted != 0 && wanted != index)) continue;
         record.edit("rebates").set(index, true);
-        ++taken;
+        tokens += kTokensPerRebate;
     }
-    if (taken > 0) addToField(record, "token", taken * kTokensPerRebate);
-    return taken;
+    return tokens;
 }
 
-void addRebates(Feature& feature) {
+void addRebates(Commands& commands, Feature& feature) {
+    ActivityFeature(commands, {kRebatesActivity}).owes([](ActivityPlay& play) {
+        const int tokens = takeRebates(currentRecord(play.request));
+        return tokens > 0 ? Value::map({{"b_token", tokens}}) : Value();
+    });
     feature.join({"login", "keepalive"}, showRebates);
     feature.add("collect_cooking_rebates", collectRebates);
 }

@@ -33,8 +33,8 @@ int leaguePlace(const Value& record);  ///< from 1; 0 until he has scored
 void addLootStore(Feature& feature);
 void addPowerBar(Feature& feature);
 Value grantPowerBar(Request& request, Value& record);  ///< a normal game; returns its status
-void addRebates(Feature& feature);
-int takeRebates(Value& record, int64_t wanted = 0);  ///< 0: all that wait. Returns how many; their tokens are added
+void addRebates(Commands& commands, Feature& feature);
+int takeRebates(Value& record, int64_t wanted = 0);  ///< 0: all that wait. Returns their tokens
 void showRebates(Request& request, Value& reply);
 
 }

@@ -292,9 +292,8 @@ bool PurchaseControl::isPaidFor(int64_t storeId) const {
     return std::ranges::any_of(_paidFor, [=](const auto& paid) { return paid.second["storeId"].asInt() == storeId; });
 }
 
-bool PurchaseControl::isCouponSpent(const Value& couponId) const {
-    return couponId &&
-           std::ranges::any_of(_paidFor, [&](const auto& paid) { return paid.second["coupon_id"] == couponId; });
+int64_t PurchaseControl::spentCoupons(const Value& couponId) const {
+    return std::ranges::count_if(_paidFor, [&](const auto& paid) { return paid.second["coupon_id"] == couponId; });
 }
 
 void PurchaseControl::holdGoods(const Value& purchase) {

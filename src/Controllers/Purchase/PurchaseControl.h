@@ -69,8 +69,9 @@ public:
     /// From the payment until the purchase is booked. Offers that can be had once are not for sale meanwhile: the
     /// records that would say so come with the booking. SALES_CHANGED tells of a change.
     bool isPaidFor(int64_t storeId) const;
-    bool isCouponSpent(const Value& couponId) const;  ///< by such a purchase, though the server may still list it
-    void holdGoods(const Value& purchase);            ///< a login has brought it again, to be collected
+    /// How many of these coupons such purchases use up, though the server may still list them.
+    int64_t spentCoupons(const Value& couponId) const;
+    void holdGoods(const Value& purchase);  ///< a login has brought it again, to be collected
     /// Hears the answer to a "collect_store" of that "p_identify", however late it is.
     std::function<void(const Answer&)> onBooked(const Value& identity);
 

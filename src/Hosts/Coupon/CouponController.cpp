@@ -11,6 +11,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <map>
 
 namespace ravo {
 
@@ -68,13 +69,22 @@ void CouponController::updateStoreInfo(const Value& store_info) {
     activities::pushEvent(EVENTNAMES::INBOX::UPDATE_COUPON);
 }
 
-/// The first coupon that can still be used and whose field is as wanted; any one when nothing is wanted.
-Value CouponController::find(std::string_view kind, std::string_view field, const Value& wanted) const {
+std::vector<Value> CouponController::usableCoupons(std::string_view kind) const {
+    std::vector<Value> usable;
+    std::map<int64_t, int64_t> alike;  // coupons that were won share their id
     for (const Value& coupon : _coupons[kind].items()) {
         const bool hasRunOut = coupon.has("end_ts") && getTsLeftTime(coupon["end_ts"]) <= 0;
-        if (!coupon.isMap() || hasRunOut || (wanted && coupon[field] != wanted)) continue;
-        if (!PurchaseControl::getInstance().isCouponSpent(coupon["cid"])) return coupon;
+        if (!coupon.isMap() || hasRunOut) continue;
+        const Value& id = coupon["cid"];
+        if (++alike[id.asInt()] > PurchaseControl::getInstance().spentCoupons(id)) usable.push_back(coupon);
     }
+    return usable;
+}
+
+/// The first usable coupon whose field is as wanted; any one when nothing is wanted.
+Value CouponController::find(std::string_view kind, std::string_view field, const Value& wanted) const {
+    for (const Value& coupon : usableCoupons(kind))
+        if (!wanted || coupon[field] == wanted) return coupon;
     return {};
 }
 

@@ -10,6 +10,7 @@
 
 #include <string>
 #include <string_view>
+#include <vector>
 
 namespace ravo {
 
@@ -24,6 +25,7 @@ public:
 
     virtual void updateStoreInfo(const Value& store_info);  ///< takes its `coupons`
     virtual Value getCouponList() const { return _coupons; }
+    std::vector<Value> usableCoupons(std::string_view kind) const;  ///< without those that an open order uses up
 
     /// Options: {ctype}; without one any coupon of the kind will do.
     virtual bool isCouponExist(std::string_view kind, const Value& options = {}) const;

@@ -36,11 +36,9 @@ std::vector<UsableCoupon> usableCoupons(std::optional<int64_t> activityId = {}) 
     const Value byKind = coupons.getCouponList();
     std::vector<UsableCoupon> usable;
     for (const auto& [kind, held] : byKind.fields())
-        for (const Value& coupon : held.items()) {
-            const bool isWanted = !activityId || coupon["activity_id"].asInt() == *activityId;
-            if (isWanted && coupons.isCouponAvailable(kind, coupon["cid"]))
+        for (const Value& coupon : coupons.usableCoupons(kind))
+            if (!activityId || coupon["activity_id"].asInt() == *activityId)
                 usable.push_back({std::string(kind), coupon});
-        }
     return usable;
 }
 

@@ -27,6 +27,8 @@ void EmeraldsBankDialog::loadControls() {
     addTouchEvent(node().item("root.btn_node.close_btn"), [this] { leave(); });
     addTouchEvent(node().item("root.open_btn"), [this] { takeEmeralds(); });
     EventCenter::getInstance().registerObjectEvent(
+        EVENTNAMES::STORE::REFRESH_STORE_ITEM_LIST, [this] { refresh(); }, this);
+    EventCenter::getInstance().registerObjectEvent(
         EVENTNAMES::PURCHASE::SALES_CHANGED, [this] { refresh(); }, this);
     refresh();
 }

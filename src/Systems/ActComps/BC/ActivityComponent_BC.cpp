@@ -20,11 +20,14 @@ ActivityComponent& components::BC() { return activity<ActivityComponent_BC>(); }
 void ActivityComponent_BC::load() {
     route("collect_bc_challenge", &ActivityComponent_BC::onCollectBCChallenge);
     addPlainPopup({.key = "razodod_uzederezu_pve_popup", .fill = [this](PlainPage& page) { fillPrizes(page); }});
-    addPlainPopup(
-        {.key = "bc_pve_gamemaster_popup", .activities = {"razodod_uzederezu_pve"}, .fill = [](PlainPage& page) {
-             const int64_t percent = activity<ActivityComponent_GameMaster>().getWinPercent();
-             page.text = {"LINKED_ACTIVITY.game_master_won", {percent}};
-         }});
+    addPlainPopup({.key = "bc_pve_gamemaster_popup",
+                   .activities = {"razodod_uzederezu_pve"},
+                   .fill =
+                       [](PlainPage& page) {
+                           const int64_t percent = activity<ActivityComponent_GameMaster>().getWinPercent();
+                           page.text = {"LINKED_ACTIVITY.game_master_won", {percent}};
+                       },
+                   .timeLeft = [] { return activity<ActivityComponent_GameMaster>().getAllGameMasterTime(); }});
 }
 
 void ActivityComponent_BC::setData(const Value& data, std::string_view) {

@@ -42,6 +42,13 @@ Value positionsOfPicks(const Value& picks) {
     return positions;
 }
 
+/// The hearts that open each row: "30/100/250".
+std::string heartsOfRows(const Value& targets) {
+    std::string all;
+    for (const Value& target : targets.items()) all += (all.empty() ? "" : "/") + target.asText();
+    return all;
+}
+
 }
 
 void CollectChallenge::load() {
@@ -152,8 +159,9 @@ void CollectChallenge::showCollectChallengePop3(Once<> callback) const {
 void CollectChallenge::fillTiers(PlainPage& page) {
     if (!_record) return;
     const int64_t tokens = getCollectChallengeCurrent();
-    page.text = _gained > 0 ? LanguageText{"FESTIVAL.hearts_gained", {_gained}}
-                            : LanguageText{"FESTIVAL.hearts_about", {_tasks[0]["token"].asInt(1)}};
+    const std::string rows = heartsOfRows(_targets);
+    page.text = _gained > 0 ? LanguageText{"FESTIVAL.hearts_gained", {_gained, rows}}
+                            : LanguageText{"FESTIVAL.hearts_about", {_tasks[0]["token"].asInt(1), rows}};
     page.progress = {static_cast<double>(tokens), static_cast<double>(getCollectChallengeTarget()),
                      "PLAIN_POPUP.bar_hearts"};
     for (size_t tier = 0; tier < _targets.size(); ++tier) {
@@ -168,13 +176,16 @@ void CollectChallenge::fillTiers(PlainPage& page) {
                                     .lit = isOpen && !isTaken});
         }
     }
-    const bool isUpgradeOffered = _upgrade && _record["unlock"].asInt() <= 0;
+    const bool isUpgraded = _record["unlock"].asInt() > 0;
+    const bool isUpgradeOffered = _upgrade && !isUpgraded;
     const bool hasPick = std::ranges::any_of(page.choices, &PlainChoice::lit);
     if (!isUpgradeOffered && !hasPick && tokens >= getCollectChallengeTarget()) page.finish();
-    if (!isUpgradeOffered) return;
-    const PlainButton buy = _upgrade.button([this] { buyCollectChalllengePurchase(); });
-    page.lines = {
-        {.text = {"FESTIVAL.hearts_upgrade"}, .prize = _upgrade.info()["benefit"], .button = buy, .lit = true}};
+    PlainLine upgrade{.text = {"FESTIVAL.hearts_upgrade"}, .done = isUpgraded, .lit = true};
+    if (isUpgradeOffered) {
+        upgrade.prize = _upgrade.info()["benefit"];
+        upgrade.button = _upgrade.button([this] { buyCollectChalllengePurchase(); });
+    }
+    if (isUpgradeOffered || isUpgraded) page.lines = {upgrade};
 }
 
 void CollectChallenge::fillConfirmation(PlainPage& page) {

@@ -97,6 +97,10 @@ ActivityComponent& components::GameMaster() { return master(); }
 void ActivityComponent_GameMaster::load() {
     route("collect_gm_prize", &ActivityComponent_GameMaster::onCollectGmPrize);
     addRoute("enter_lobby", [this](const Value&) { updateAllThemeGameMasterDealData(false, true); });
+    addRewardKinds({{.name = "game_master",
+                     .field = "all_theme_game_master",
+                     .amount = RewardKind::Amount::Time,
+                     .info = "COMMON_REWARD.content_game_master_bundle_reward"}});
     addPlainPopups(
         {"game_master_info_popup", "game_master_deal_popup"},
         {.activities = {"game_master_deal", "game_master"}, .fill = fillGameMasterDeal, .extra = makeMasterTimeLeft});

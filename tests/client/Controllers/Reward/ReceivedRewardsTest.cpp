@@ -1,4 +1,5 @@
 #include "engine/scene/Sprite.h"
+#include "server/GameServer.h"
 #include "src/Absent/AmazingStampController.h"
 #include "src/Common/GameScene.h"
 #include "src/Common/LoginHook.h"
@@ -31,6 +32,12 @@ struct ReceivedRewardsTest : LiveGame {
         R"({"win": 50, "speedy": 600, "vip_point": 200, "vip_level": 2, "vip_points": 200, "vip_points_delta": 200})");
 };
 
+}
+
+TEST_F(ReceivedRewardsTest, APrizeShowsAllThatTheServerBooks) {
+    logIn();
+    for (const auto& [field, book] : gameServer().commands().prizeKinds())
+        EXPECT_FALSE(rewardItems(Value::map({{field, Value::list({1})}})).empty()) << field;
 }
 
 TEST_F(ReceivedRewardsTest, AnItemsLinesRoundDownAndCountOnTheServersClock) {

@@ -23,6 +23,19 @@ struct CouponTest : LiveGame {
         step("back");
         play(8);
     }
+
+    /// Returns the coins that the store has shown.
+    int64_t payWithCoupon() {
+        coupons().activateCoupon("store");
+        play(1);
+        const Value pack = StoreControl::getInstance().getPurchaseItems()[0];
+        StoreControl::getInstance().startPurchase(pack["item_id"].asInt());
+        play(1);
+        tap("btn_pay");
+        play(2);
+        step("close popups");
+        return pack["coins"].asInt();
+    }
 };
 
 TEST_F(CouponTest, RatiosAreKeptAsEachRecordDemands) {
@@ -104,33 +117,50 @@ TEST_F(CouponTest, ItStaysForWhatItRaisesWhenHeBuysSomethingElseFirst) {
 TEST_F(CouponTest, AnOpenOrderUsesItUpUnlessItIsRejected) {
     logIn({"on store", "activity on store_coupon"});
     const int64_t before = account().balance();
-    int64_t promised = 0;
-    const auto buyWithCoupon = [&] {
-        coupons().activateCoupon("store");
-        play(1);
-        const Value pack = StoreControl::getInstance().getPurchaseItems()[0];
-        promised += pack["coins"].asInt();
-        StoreControl::getInstance().startPurchase(pack["item_id"].asInt());
-        play(1);
-        tap("btn_pay");
-        play(2);
-        step("close popups");
-    };
     order("store status 1");
-    buyWithCoupon();
+    payWithCoupon();
     EXPECT_TRUE(coupons().isCouponExist("store"));
     step("expect text REDEEM");
 
-    promised = 0;
     order("store status 100");
-    buyWithCoupon();
+    int64_t promised = payWithCoupon();
     EXPECT_FALSE(coupons().isCouponExist("store"));
     step("expect no text REDEEM");
-    buyWithCoupon();
+    promised += payWithCoupon();
     play(12);  // the first order is verified after all
     step("close popups");
     EXPECT_EQ(account().balance() - before, promised);
     step("expect ledger");
+}
+
+TEST_F(CouponTest, OfTwoThatAreAlikeAnOpenOrderUsesUpOne) {
+    logIn({"on store", R"(set coupons.won {"coupon_store":2})"});
+    const int64_t plain = StoreControl::getInstance().getPurchaseItems()[0]["coins"].asInt();
+    const int64_t before = account().balance();
+    order("store status 100");
+    payWithCoupon();
+    EXPECT_EQ(coupons().usableCoupons("store").size(), 1u);
+    payWithCoupon();
+    EXPECT_EQ(coupons().usableCoupons("store").size(), 0u);
+    play(12);
+    step("close popups");
+    EXPECT_EQ(account().balance() - before, 2 * plain * 5 / 4);
+    step("expect ledger");
+}
+
+TEST_F(CouponTest, AnOpenBankFollowsTheEndOfItsCoupon) {
+    for (const auto& [activity, kind] :
+         {std::pair{"money_bank_coupon", "piggy"}, {"chips_bank_coupon", "chips_bank"}}) {
+        SCOPED_TRACE(activity);
+        logIn({"on store", std::string("activity on ") + activity + " for 3600"});
+        coupons().activateCoupon(kind);
+        play(1);
+        const auto namesCoupon = [this] { return showsText("COUPON +") || showsText("With your coupon"); };
+        EXPECT_TRUE(namesCoupon());
+        step("server clock 3600");
+        play(12);
+        EXPECT_FALSE(namesCoupon());
+    }
 }
 
 TEST_F(CouponTest, ACouponThatHeDoesNotHoldDoesNothing) {

@@ -253,6 +253,10 @@ TEST_F(FestivalPackTest, TheUpgradesOfTheCollectChallengeAndTheCakeOpenTheirPriz
     play(10);
     EXPECT_TRUE(isReported);
     EXPECT_EQ(pack().collectChallenge.getCollectChallengeData()["unlock"], 1);
+    step("popup collect_challenge_popup");
+    EXPECT_TRUE(showsText("Pick a second prize")) << "he sees what he has bought";
+    EXPECT_FALSE(shown("line1.btn"));
+    step("close popups");
 
     step("popup birthday_cake_popup");
     buyWith("btn_buy");

@@ -76,10 +76,12 @@ TEST_F(LinkedPrizesTest, FlamesOpenOnlyUncollectedPrizes) {
     EXPECT_EQ(activityCenter().getActivityDataById(31005, "data")["can_collect"], Value::list({false, true, false}));
 }
 
-TEST_F(LinkedPrizesTest, TheLastFlamePrizeMakesHimGameMasterAlsoAfterARestart) {
+TEST_F(LinkedPrizesTest, TheLastFlamePrizeMakesHimGameMasterForAnHourAlsoAfterARestart) {
     logIn({"activity on razodod_uzederezu_pve tid=101", "set razodod_uzederezu_pve.flames 600"});
-    step("popup razodod_uzederezu_pve_popup");
-    for (const char* line : {"tap line3.btn", "wait text \"You are Game Master\"", "expect ledger"}) step(line);
+    for (const char* line :
+         {"popup razodod_uzederezu_pve_popup", "expect text \"1 HOUR\"", "tap line3.btn", "wait 2", "tap root.btn",
+          "wait text \"You are Game Master\"", "expect text \"00:59:\"", "expect ledger"})
+        step(line);
     for (const bool restarts : {false, true}) {
         if (restarts) logIn();
         for (const int slot : {101, 102})
