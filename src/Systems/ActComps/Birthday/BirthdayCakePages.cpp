@@ -89,18 +89,24 @@ void fillCake(BirthdayCake& cake, PlainPage& page) {
     offerPlusTier(cake, page);
 }
 
+PlainCall collectPrize(BirthdayCake& cake, int step, PrizeLane lane) {
+    return [&cake, payload = Value::map({{"index", step}, {"type", lane == PrizeLane::High ? 1 : 0}})] {
+        cake.sendBirthdayCakePushGraph(payload);
+    };
+}
+
 void fillCollect(BirthdayCake& cake, PlainPage& page) {
     const auto step = static_cast<int>(page.data["index"].asInt());
     const std::string type = page.data["type"].asText();
-    const bool isPlus = laneOfType(type) == PrizeLane::High;
+    const PrizeLane lane = laneOfType(type);
     const LanePrizes prizes = cake.getBirthdayCakePrizeByIndex(step);
-    const Value payload = Value::map({{"index", step}, {"type", isPlus ? 1 : 0}});
-    page.prize = isPlus ? prizes.high : prizes.free;
+    page.prize = lane == PrizeLane::High ? prizes.high : prizes.free;
     page.closed = !page.prize || !cake.canBirthdayCakeCollectedPrizeByIndexAndType(step, type);
     page.headline = {"PLAIN_POPUP.you_won"};
-    page.buttons = {plain::collect([&cake, payload] { cake.sendBirthdayCakePushGraph(payload); }).closing()};
-    if (cake.isBirthdayCakeUnluckStatus()) return;
-    page.lines = {{.text = {"FESTIVAL.with_upgrade"}, .prize = prizes.high, .locked = true, .lit = true}};
+    page.buttons = {plain::collect(collectPrize(cake, step, lane)).closing()};
+    if (lane == PrizeLane::High || !cake.canBirthdayCakeCollectedPrizeByIndexAndType(step, "high")) return;
+    page.lines = {festival::upgradePrizeLine(prizes.high, cake.isBirthdayCakeUnluckStatus(),
+                                             collectPrize(cake, step, PrizeLane::High))};
     offerPlusTier(cake, page);
 }
 

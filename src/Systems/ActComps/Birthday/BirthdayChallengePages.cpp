@@ -66,7 +66,6 @@ PlainCall collectPrize(BirthdayChallenge& challenge, int64_t step, std::string_v
     };
 }
 
-/// The golden prize of a step stands beside the free one: the upgrade, which is sold there, opens it.
 void fillCollect(BirthdayChallenge& challenge, PlainPage& page) {
     const int64_t step = page.data["index"].asInt();
     const std::string type = page.data["type"].asText();
@@ -76,11 +75,8 @@ void fillCollect(BirthdayChallenge& challenge, PlainPage& page) {
     page.prize = laneOfType(type) == PrizeLane::Free ? prizes.free : prizes.high;
     page.buttons = {plain::collect(collectPrize(challenge, step, type)).closing()};
     if (laneOfType(type) == PrizeLane::High || !challenge.track().isAvailable(step, PrizeLane::High)) return;
-    page.lines = {{.text = {"FESTIVAL.with_upgrade"},
-                   .prize = prizes.high,
-                   .button = plain::collect(collectPrize(challenge, step, "high")),
-                   .locked = !challenge.isBirthdayChallengeUnluckStatus(),
-                   .lit = true}};
+    page.lines = {festival::upgradePrizeLine(prizes.high, challenge.isBirthdayChallengeUnluckStatus(),
+                                             collectPrize(challenge, step, "high"))};
     offerUpgrade(challenge, page);
 }
 
@@ -123,8 +119,7 @@ void load(BirthdayChallenge& challenge) {
              [&challenge](ActivityBaseDialog& popup) { challenge.setBirthdayChallengeDialog(NodeHandle(&popup)); },
          .onClose = [&challenge] { challenge.setBirthdayChallengeDialog({}); }});
     addPlainPopups({"birthday_challenge_collect_lock_popup", "birthday_challenge_collect_unLock_popup"},
-                   {.fill = pageOf(fillCollect),
-                    .refreshOn = festival::events({EVENTNAMES::BIRTHDAY_CHALLENGE::COLLECT_REWARD_END})});
+                   {.fill = pageOf(fillCollect)});
     addPlainPopup({.key = "birthday_challenge_tip_popup", .fill = pageOf(fillTip)});
     popups().addPopupRule(gainInSlot);
 }

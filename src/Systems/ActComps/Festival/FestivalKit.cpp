@@ -49,6 +49,14 @@ PlainLine missionLine(const Value& mission_type, const Value& current, const Val
             .done = current.asNumber() >= target.asNumber()};
 }
 
+PlainLine upgradePrizeLine(const Value& prize, bool isBought, PlainCall collect) {
+    return {.text = {"FESTIVAL.with_upgrade"},
+            .prize = prize,
+            .button = plain::collect(std::move(collect)),
+            .locked = !isBought,
+            .lit = true};
+}
+
 Node* addTipPicture(Node& parent, std::string_view picture) {
     constexpr float kSide = 70;
     Node* root = parent.addChild(Node::create());

@@ -5,6 +5,7 @@
 #include "src/Hosts/ActivityCenter/ActivityComponent.h"
 
 namespace ravo {
+class PlainCall;
 struct PlainLine;
 }
 
@@ -32,6 +33,10 @@ Own<Node> makeSideIcon(const std::string& activity, std::string picture, std::fu
                        std::function<void()> open, std::vector<std::string_view> events);
 
 PlainLine missionLine(const Value& mission_type, const Value& current, const Value& target);
+
+/// What the upgrade adds to a free prize, on a page that shows that prize and sells the upgrade. Once the upgrade is
+/// bought, the line has a COLLECT.
+PlainLine upgradePrizeLine(const Value& prize, bool isBought, PlainCall collect);
 
 /// The token of a challenge, for other screens to embed: an empty node that holds the picture, named "root".
 Own<Node> makeTipNode(std::string_view picture);

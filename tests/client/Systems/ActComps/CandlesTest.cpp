@@ -178,17 +178,20 @@ TEST_F(CandlesTest, TheBirthdayChallengeEndsWithoutAWord) {
 }
 
 TEST_F(CandlesTest, WhoBuysTheUpgradeBesideAPrizeGetsTheGoldenOneThere) {
-    auto orders = runOf("birthday_challenge", R"({"points": 2, "guide": 3})");
-    orders.insert(orders.begin(), "on store");
-    logIn(orders);
-    play(2);
-    step("close popups");
-    step(R"(popup birthday_challenge_collect_lock_popup {"index": 2, "type": "free"})");
-    EXPECT_FALSE(shown("line1.btn"));
-    for (const char* line :
-         {"tap btn_buy", "wait 1", "tap btn_pay", "wait 3", "tap btn_collect", "wait 8", "tap line1.btn", "wait 3"})
-        step(line);
-    EXPECT_EQ(account()["birthday_challenge"]["paid_collected"].size(), 1u);
+    for (const std::string name : {"birthday_challenge", "birthday_cake"}) {
+        SCOPED_TRACE(name);
+        auto orders = runOf(name, R"({"points": 2, "guide": 3})");
+        orders.insert(orders.begin(), "on store");
+        logIn(orders);
+        play(2);
+        step("close popups");
+        step("popup " + name + R"(_collect_lock_popup {"index": 2, "type": "free"})");
+        EXPECT_FALSE(shown("line1.btn"));
+        for (const char* line :
+             {"tap btn_buy", "wait 1", "tap btn_pay", "wait 3", "tap btn_collect", "wait 8", "tap line1.btn", "wait 3"})
+            step(line);
+        EXPECT_EQ(account()[name]["paid_collected"].size(), 1u);
+    }
 }
 
 TEST_F(CandlesTest, ABirthdayCandleDoesNotInterruptTheSlot) {
