@@ -89,16 +89,22 @@ Value WaitingResult::collect(Request& request, size_t place) {
 
 // ---- DailySignIn ----
 
-bool DailySignIn::isDue(const Request& request) const {
-    return static_cast<size_t>(signedDays()) < _prizes.size() &&
-           _state["signed_on"].asInt(-1) != request.server.today();
+bool DailySignIn::isDue(const Request& request) const { return isDueOn(request.server.today()); }
+
+bool DailySignIn::isDueOn(int64_t day) const {
+    return static_cast<size_t>(signedDays()) < _prizes.size() && _state["signed_on"].asInt(-1) != day;
 }
 
 Value DailySignIn::collect(Request& request) {
-    if (!isDue(request)) return request.refuse("no prize is due today");
-    const int day = signedDays();
-    _state.set("signed_days", day + 1).set("signed_on", request.server.today());
-    return request.grant(_prizes[static_cast<size_t>(day)]);
+    const Value prize = take(request.server.today());
+    return prize ? request.grant(prize) : request.refuse("no prize is due today");
+}
+
+Value DailySignIn::take(int64_t day) {
+    if (!isDueOn(day)) return {};
+    const int place = signedDays();
+    _state.set("signed_days", place + 1).set("signed_on", day);
+    return _prizes[static_cast<size_t>(place)];
 }
 
 // ---- Tokens ----

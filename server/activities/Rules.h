@@ -77,8 +77,10 @@ public:
     int signedDays() const { return static_cast<int>(_state["signed_days"].asInt()); }
     bool isDue(const Request& request) const;
     Value collect(Request& request);
+    Value take(int64_t day);  ///< that day's, not granted yet: for ActivityFeature::owes. None when it was signed
 
 private:
+    bool isDueOn(int64_t day) const;
     Value& _state;
     std::vector<Value> _prizes;
 };

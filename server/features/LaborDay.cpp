@@ -120,8 +120,9 @@ constexpr int kPassOffer = 60016;
 constexpr int64_t kDailySpinTokens = 150, kTokensForChest = 25;
 constexpr struct {
     int64_t spins, tokens;
-} kMissions[] = {{20, 5}, {60, 10}, {120, 20}};
+} kMissions[] = {{20, 5}, {60, 10}, {120, 35}};
 
+/// A day's spins and missions bring the tokens of all levels: who buys it on the last day can reach them.
 Track pass(ActivityPlay& play) { return holidays::track(play, play.state, {10, 30, 60, 120, 200}); }
 int64_t fullChests(ActivityPlay& play) { return Tokens(play.state).count() / kTokensForChest; }
 

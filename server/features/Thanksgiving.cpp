@@ -136,7 +136,8 @@ constexpr struct {
     int64_t spins, tokens;
 } kMissions[] = {{10, 20}, {40, 40}, {100, 60}};
 
-Track pass(ActivityPlay& play) { return holidays::track(play, play.state, {10, 20, 60, 120, 240}); }
+/// A day's missions bring the tokens of all levels: who buys it on the last day can reach them.
+Track pass(ActivityPlay& play) { return holidays::track(play, play.state, {10, 20, 40, 80, 120}); }
 
 /// None when it is not complete, or collected.
 int64_t takeMissionTokens(Value& day, int64_t id) {

@@ -198,6 +198,14 @@ Value takeMissedGifts(ActivityPlay& play) {
     return missed;
 }
 
+/// At the end of the run: who has paid for the booster also gets the last day's gift.
+Value takeUncollectedGifts(ActivityPlay& play) {
+    Sale sum;
+    sum.addBonus(takeMissedGifts(play));
+    if (play.state.has("booster")) sum.addBonus(giftDays(play).take(holidays::lastDay(play)));
+    return sum.bonus;
+}
+
 Value takeGift(ActivityPlay& play) {
     if (play.request.data["miss_booster"] != 1) return giftDays(play).collect(play.request);
     const Value missed = takeMissedGifts(play);
@@ -207,7 +215,7 @@ Value takeGift(ActivityPlay& play) {
 void addDailyGift(Commands& commands) {
     ActivityFeature feature(commands, {"daily_gift"});
     feature.addBlock(kGiftBlock, {"login", "keepalive"}, giftStatus);
-    feature.owes(takeMissedGifts);
+    feature.owes(takeUncollectedGifts);
     feature.add("collect_valentines_daily_sign",
                 [](ActivityPlay& play) { return prizeReply(play, takeGift(play), kGiftBlock, giftStatus); });
     packs::sell(feature, kBoosterOffer, [](ActivityPlay& play, Sale&, Value& reply) {

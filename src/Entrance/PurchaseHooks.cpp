@@ -20,7 +20,6 @@
 #include "src/Systems/ActComps/Independence/ActivityComponent_Independence.h"
 #include "src/Systems/ActComps/MB/ActivityComponent_MB.h"
 #include "src/Systems/ActComps/Theme/ActivityComponent_Theme.h"
-#include "src/Systems/ActComps/VersionFestival/ActivityComponent_VersionFestival.h"
 #include "src/Systems/DailyBonus/Slot/DailySlotController.h"
 #include "src/UI/PopupController.h"
 
@@ -66,8 +65,7 @@ void showThreeStagePrize(const Value& prize) {
 
 void showValentinesBonus(const Value& prize) {
     if (!prize.has("valentines_daily_sign")) return;
-    const int day = activity<ActivityComponent_VersionFestival>().getValentinesDailyCurrentDay();
-    popups().popupDialogDirectly("daily_gift_collect", Value::map({{"index", day}, {"isBonus", true}}));
+    popups().popupDialogDirectly("daily_gift_collect");
 }
 
 void showBankChallenge(const Value& prize) {

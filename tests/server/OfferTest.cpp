@@ -78,6 +78,24 @@ TEST(OfferTest, GivesAtLeastTheCoinsOfTheStoresPack) {
     EXPECT_GT(bought, 100) << "it finds the offers";
 }
 
+TEST(OfferTest, APassCanBeFilledInADay) {
+    for (const std::string pass : {"labor_day_mission", "halloween_pass", "thanksgiving_pass", "valentine_pass"}) {
+        SCOPED_TRACE(pass);
+        Customer buyer;  // on its last day
+        for (const std::string& each : {"activity on " + pass, std::string("coins 10000000")}) buyer.order(each);
+        buyer.player.logIn();
+        buyer.ask(R"(enter_theme {"theme_id": 101})");
+        for (int spin = 0; spin < 200; ++spin) {
+            buyer.order("slot lose");
+            buyer.ask(R"(batch_spin {"bet": 1000})");
+        }
+        buyer.order("activity off " + pass);
+        const Value gift = buyer.comeBack(1)["gift_list"][0];
+        EXPECT_EQ(gift["source"], pass);
+        EXPECT_EQ(gift["prize"]["chips"], 1 + 2 + 3 + 4 + 5) << "the free prizes of all levels";
+    }
+}
+
 TEST(OfferTest, WhatCostsLessTheFirstTimeBringsTheSameCoins) {
     constexpr int kPinball = 23035, kDeluxeTappingGame = 190'100;
     for (const auto& [offer, firstPrice, price] :

@@ -23,9 +23,11 @@ bool hasDayEnded(const ActivityPlay& play) {
     return play.state["today"]["day"].asInt(day) != day;
 }
 
+int64_t lastDay(const ActivityPlay& play) { return (play.run.end - 1) / festival::kDaySeconds * festival::kDaySeconds; }
+
 int64_t daysRun(const ActivityPlay& play) {
-    const int64_t lastDay = std::min(play.request.server.today(), play.run.end - 1);
-    return lastDay / festival::kDaySeconds - play.run.start / festival::kDaySeconds;
+    const int64_t day = std::min(play.request.server.today(), lastDay(play));
+    return day / festival::kDaySeconds - play.run.start / festival::kDaySeconds;
 }
 
 Value prizeReply(ActivityPlay& play, const Value& prize, std::string_view block, const View& view) {
@@ -118,8 +120,8 @@ int dayOf(const DailySignIn& signIn, const Request& request) {
 }
 
 int daysInReach(const ActivityPlay& play, const DailySignIn& signIn, int days) {
-    const int64_t today = play.request.server.today() / festival::kDaySeconds;
-    const int64_t laterDays = std::max<int64_t>((play.run.end - 1) / festival::kDaySeconds - today, 0);
+    const int64_t laterDays =
+        std::max<int64_t>((lastDay(play) - play.request.server.today()) / festival::kDaySeconds, 0);
     return static_cast<int>(std::min<int64_t>(days, signIn.signedDays() + signIn.isDue(play.request) + laterDays));
 }
 

@@ -13,6 +13,7 @@ Value dailyWorth(ActivityPlay& play, double dollars);   ///< one of a daily sign
 Value boughtWorth(ActivityPlay& play, double dollars);  ///< one that he has paid for
 Value& today(ActivityPlay& play);                       ///< a part of the record that each day empties; for use at once
 bool hasDayEnded(const ActivityPlay& play);             ///< that part is an earlier day's
+int64_t lastDay(const ActivityPlay& play);              ///< when the run's last day begins
 int64_t daysRun(const ActivityPlay& play);              ///< 0 on the run's first day
 
 /// {block, prize_info}. None when the prize is none: the request has been refused.

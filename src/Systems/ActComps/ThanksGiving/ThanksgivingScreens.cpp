@@ -125,6 +125,12 @@ bool giftLotteryShows() {
 
 // ---- The pass ----
 
+/// Tokens serve for nothing once the last level is reached.
+int countThanksMissions() {
+    const ThanksgivingPass& pass = thanksgiving().pass;
+    return pass.levels().isFull() ? 0 : pass.missionCounts().all_collect_mission_num;
+}
+
 void fillThanksPass(PlainPage& page) {
     const ThanksgivingPass& pass = thanksgiving().pass;
     if (pass.levels().passData.empty()) return;
@@ -139,10 +145,11 @@ void fillThanksPass(PlainPage& page) {
     const Value nearest = pass.getThanksgivingPassThemeProgress();
     const auto showMissions = [] { activities::openPopup(kThanksMissionsPopup, true); };
     page.text = holidays::towardsLevel(pass.levels().nextLevel, pass.levels().isFull());
-    page.lines.push_back({.text = {"HOLIDAYS.missions"},
-                          .progress = {nearest["current"].asNumber(), nearest["target"].asNumber()},
-                          .button = plain::button("btn", {"COMMON_BUTTON.go"}, showMissions),
-                          .lit = pass.missionCounts().all_collect_mission_num > 0});
+    if (!pass.levels().isFull())
+        page.lines.push_back({.text = {"HOLIDAYS.missions"},
+                              .progress = {nearest["current"].asNumber(), nearest["target"].asNumber()},
+                              .button = plain::button("btn", {"COMMON_BUTTON.go"}, showMissions),
+                              .lit = countThanksMissions() > 0});
     view.addLevels(page, pass.levels());
     view.addButtons(page);
 }
@@ -162,14 +169,11 @@ void fillThanksMissions(PlainPage& page) {
 }
 
 void tellCompletedMission(const Value& mission) {
-    if (!mission.empty() && !mission.has("keep_alive"))
+    if (!mission.empty() && !mission.has("keep_alive") && !thanksgiving().pass.levels().isFull())
         holidays::showSlotNotice("thanksgiving_pass", "missions", "HOLIDAYS.mission_complete");
 }
 
-int countThanksPassNews() {
-    const ThanksgivingPass& pass = thanksgiving().pass;
-    return pass.levels().all_collect_prize_num + pass.missionCounts().all_collect_mission_num;
-}
+int countThanksPassNews() { return thanksgiving().pass.levels().all_collect_prize_num + countThanksMissions(); }
 
 }
 

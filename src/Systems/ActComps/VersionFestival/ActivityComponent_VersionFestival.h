@@ -10,6 +10,7 @@ namespace ravo {
 class ActivityComponent_VersionFestival : public ActivityComponent, public Single<ActivityComponent_VersionFestival> {
 public:
     static constexpr int kIndependenceId = 60010;  ///< its records lie in the centre: "data", "pinata_prize"
+    static constexpr char kDailyGift[] = "daily_gift";
 
     void load() override;
     void reset() override;

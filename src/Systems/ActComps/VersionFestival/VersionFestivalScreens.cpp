@@ -107,15 +107,22 @@ void fillDailyGift(PlainPage& page) {
     page.buttons.push_back(plain::buy(record["pay_item"], {.stays = true}));
 }
 
-/// After the booster's purchase: what the days already signed have missed, else what it adds today.
+/// After the booster's purchase: what the days already signed have missed, then today's gift.
 void fillBoosterGift(PlainPage& page) {
+    const auto isBonus = static_cast<bool>(missedBoosterPrize());
+    page.closed = !isBonus && !versionFestival().isValentinesDailyNotCollected();
+    if (page.closed) return;
+    const Value today =
+        versionFestival().getValentinesDailyConfigIndex(versionFestival().getValentinesDailyCurrentDay());
+    holidays::showDrawn(page, isBonus ? missedBoosterPrize() : today,
+                        [isBonus] { versionFestival().sendCollectValentinesDailyPrize(isBonus); });
     page.text = {"HOLIDAYS.gift_booster_on"};
-    if (missedBoosterPrize())
-        holidays::showDrawn(page, missedBoosterPrize(),
-                            [] { versionFestival().sendCollectValentinesDailyPrize(true); });
-    else
-        page.prize =
-            versionFestival().getValentinesDailyConfigIndex(smallNumber(page.data["index"]), page.data.has("isBonus"));
+}
+
+/// Who has paid for the booster is led to each day's gift.
+void showBoostedGift(const Value&, Once<> next) {
+    if (!versionFestival().isValentinesDailyNotCollected()) return next();
+    activityPopups().showActivityDialog(ActivityComponent_VersionFestival::kDailyGift, 0, std::move(next));
 }
 
 // ---- The love tasks ----
@@ -186,7 +193,8 @@ void loadVersionFestivalScreens() {
                    .refreshOn = events({EVENTNAMES::ROAD_OF_LOVE::COLLECT_PRIZE})});
     addPlainPopup({.key = "daily_gift_popup", .fill = fillDailyGift, .refreshOn = events({kGiftTaken})});
     addPlainPopup(
-        {.key = "daily_gift_collect", .fill = fillBoosterGift, .closeOn = events({kGiftTaken}), .outlasts = true});
+        {.key = "daily_gift_collect", .fill = fillBoosterGift, .refreshOn = events({kGiftTaken}), .outlasts = true});
+    activities::addEnterHandler(ActivityComponent_VersionFestival::kDailyGift, showBoostedGift);
     addPlainPopups({"love_task_popup", "love_task_levelup"},
                    {.fill = fillLoveTasks,
                     .refreshOn = events({EVENTNAMES::LOVE_TASK::BUY_BOOSTER, EVENTNAMES::LOVE_TASK::COLLECT_REWARD}),

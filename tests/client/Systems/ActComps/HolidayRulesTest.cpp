@@ -100,6 +100,18 @@ TEST_F(HolidayRulesTest, ASignInShowsTheDaysThatHeCanStillReach) {
     }
 }
 
+TEST_F(HolidayRulesTest, TheGiftBoostersBuyerIsLedToEachDaysGift) {
+    order("activity on daily_gift");
+    for (const bool isBought : {false, true}) {
+        if (isBought) order("set daily_gift.booster true");
+        logIn();
+        EXPECT_EQ(showsText("Open a gift every day!"), isBought);
+        step("close popups");  // takes it
+        logIn();
+        EXPECT_FALSE(showsText("Open a gift every day!")) << "once a day";
+    }
+}
+
 TEST_F(HolidayRulesTest, ThePunchInsFinalPrizeShowsWhileHeCanReachIt) {
     order("activity on labor_day_collection for 200000");
     order("set labor_day_collection.guide 1");
@@ -402,6 +414,8 @@ TEST_F(HolidayRulesTest, APassNamesTheNextLevelUntilTheLastIsReached) {
             logIn({"activity on " + pass, "set " + pass + ".points " + std::to_string(points)});
             step("popup " + pass + "_popup");
             EXPECT_EQ(showsText("On the way to level"), points == 29) << pass << " " << points;
+            const bool needsMissions = pass == "thanksgiving_pass" && points == 29;
+            EXPECT_EQ(showsText("Missions for tokens"), needsMissions) << pass << " " << points;
         }
     }
 }
