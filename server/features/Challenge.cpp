@@ -105,8 +105,8 @@ Value& currentRecord(GameServer& server, Account& player) { return bringUpToDate
 
 void beginSeason(const GameServer& server, Value& record, int season) {
     settleLeague(server, record);
-    addToField(record, "token", takeRebates(record));
     addToPrize(record.edit("owed"), dueDashes(record));
+    if (const int tokens = takeRebates(record)) addToField(record.edit("owed"), "b_token", tokens);
     if (record["owed"].empty()) record.erase("owed");
     for (const char* ofLastSeason : {"games", "bought", "rebates", "token_deals"}) record.erase(ofLastSeason);
     record.set("season", season).set("end_time", server.today() + kSeasonSeconds);

@@ -101,6 +101,7 @@ TEST(OwedTest, WhatWasNotCollectedInTimeIsFoundAfterwardsAndPaidOnce) {
         SCOPED_TRACE(debt.name);
         Creditor player(debt);
         player.comeBack(debt.days + kDaysAway);
+        EXPECT_TRUE(player.gained().empty()) << "paid without a word";
         player.collectAllThatIsOffered();
         std::map<std::string, int64_t> gained = player.gained();
         EXPECT_EQ(gained.empty(), debt.afterwards == "expires")
