@@ -123,6 +123,21 @@ TEST_F(PurchasePopupsTest, WhatHeHasBoughtDuringAutomaticSpinsWaitsForHim) {
     EXPECT_TRUE(isInFront("store_blast_wheel"));
 }
 
+TEST_F(PurchasePopupsTest, WhoHasLeftAfterAPurchaseHoldsTheSpinsForOneMinute) {
+    start({"2020_bonus", "balloon_challenge"});
+    for (const char* line : {"tap theme_102", "wait node btn_spin", "wait 3", "close popups", "hold btn_spin"})
+        step(line);
+    tap("btn_500");
+    play(2);
+    buy(11);
+    step("wait text \"Pick one!\" within 10");
+    play(50);
+    ASSERT_TRUE(showsText("Pick one!"));
+    step("wait text \"holds 25 more\" within 15");
+    play(15);
+    EXPECT_FALSE(frontDialog());
+}
+
 /// Its parameter is a blast, which both purchases win.
 struct TwoPurchasesTest : PurchasePopupsTest, testing::WithParamInterface<const char*> {};
 
