@@ -22,6 +22,12 @@ struct PurchasePopupsTest : LiveGame {
         logIn(orders);
         step("close popups");
     }
+    void startAutomaticSpins() {
+        for (const char* line : {"tap theme_102", "wait node btn_spin", "wait 3", "close popups", "hold btn_spin"})
+            step(line);
+        tap("btn_500");
+        play(2);
+    }
     Value shownPrize() const {
         const Node* place = shown("root.body.board");
         const auto* board = place ? dynamic_cast<PrizeBoard*>(place->children().front().get()) : nullptr;
@@ -113,10 +119,7 @@ TEST_F(PurchasePopupsTest, WhatIsBoughtIsSeenAloneAndThenWhatItHasWon) {
 
 TEST_F(PurchasePopupsTest, WhatHeHasBoughtDuringAutomaticSpinsWaitsForHim) {
     start({"store_blast", "limited_time_promotion"});
-    for (const char* line : {"tap theme_102", "wait node btn_spin", "wait 3", "close popups", "hold btn_spin"})
-        step(line);
-    tap("btn_500");
-    play(2);
+    startAutomaticSpins();
     buy(11);
     step("wait node root.body.board within 10");
     play(20);
@@ -125,10 +128,7 @@ TEST_F(PurchasePopupsTest, WhatHeHasBoughtDuringAutomaticSpinsWaitsForHim) {
 
 TEST_F(PurchasePopupsTest, WhoHasLeftAfterAPurchaseHoldsTheSpinsForOneMinute) {
     start({"2020_bonus", "balloon_challenge"});
-    for (const char* line : {"tap theme_102", "wait node btn_spin", "wait 3", "close popups", "hold btn_spin"})
-        step(line);
-    tap("btn_500");
-    play(2);
+    startAutomaticSpins();
     buy(11);
     step("wait text \"Pick one!\" within 10");
     play(50);
