@@ -3,8 +3,6 @@
 #include "engine/base/Clock.h"
 #include "engine/scene/Input.h"
 
-#include <algorithm>
-
 namespace ravo {
 
 /// A dialog that opens, or is asked for, within this time after a touch counts as opened by the player.
@@ -13,8 +11,9 @@ static constexpr double kTapOpens = 0.5;
 static constexpr double kAnswerWait = 2;
 
 bool PlayerAttention::hasJustTapped() const { return app().clock().monotonic() - app().input().lastUsed() < kTapOpens; }
-bool PlayerAttention::isAskedFor() const { return _isAskedFor || app().clock().monotonic() - lastTouch() < kTapOpens; }
-double PlayerAttention::lastTouch() const { return std::max(app().input().lastUsed(), _answered); }
+bool PlayerAttention::isAskedFor() const {
+    return _isAskedFor || hasJustTapped() || app().clock().monotonic() - _answered < kTapOpens;
+}
 
 bool PlayerAttention::isTapUnderWay() const {
     return app().input().isTelling() || app().clock().monotonic() - _asked < kAnswerWait;

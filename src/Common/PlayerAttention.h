@@ -14,7 +14,6 @@ public:
     /// The same, also when the answer to his tap was late, or he has paid for it: see AskedFor.
     bool isAskedFor() const;
     bool isPaidFor() const { return _isAskedFor; }  ///< he has paid for what opens now: see AskedFor
-    double lastTouch() const;                       ///< monotonic; the answer to a tap counts as one
     /// The scene is still handling a touch, or the answer to its request may come: for two seconds at most.
     bool isTapUnderWay() const;
 

@@ -398,12 +398,12 @@ void PopupController::keepWatch() {
     if (_watch) return;
     _watch = app().scheduler().every(0, [this] { watch(); });
     _lastWatch = app().clock().monotonic();
-    _lastTouch = playerAttention().lastTouch();
+    _lastTouch = app().input().lastUsed();
 }
 
 /// Only the dialog that lies on top can be answered. The time of the others begins when it has gone.
 void PopupController::answerForAutoSpins() {
-    const double now = app().clock().monotonic(), touched = playerAttention().lastTouch();
+    const double now = app().clock().monotonic(), touched = app().input().lastUsed();
     const double passed = std::min(now - std::exchange(_lastWatch, now), kLongestFrame);
     const bool isUsed = std::exchange(_lastTouch, touched) != touched;
     Shown* front = nullptr;

@@ -195,7 +195,8 @@ TEST_P(MonthWeekTest, ALoginBringsFewPopupsAndEachCardLeadsSomewhere) {
     for (int day = firstDay; day < firstDay + 7; ++day) {
         SCOPED_TRACE("day " + std::to_string(day));
         goToDay(day);
-        logIn({"set lucky_star {}"});  // its week may fall on any day
+        // The lucky star's week may fall on any day. Who has bought the daily gift's booster is led to that too.
+        logIn({"set lucky_star {}", "set daily_gift.booster true"});
         step("close popups 3");
         const std::vector<std::string> names = cards();
         EXPECT_GE(names.size(), kLeastCards) << testing::PrintToString(names);

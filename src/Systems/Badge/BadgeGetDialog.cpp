@@ -17,7 +17,6 @@ using badgeLook::ticks;
 
 Badge_Get_Dialog::Badge_Get_Dialog(const Value& data)
     : CreatorNode("badge/ui/badge_get"), _tid(static_cast<int>(data["tid"].asInt())), _taskIdList(data["taskIdList"]) {
-    zorderCount = 1;
     setMark("holdsPopups", true);
 }
 

@@ -4,9 +4,7 @@
 
 namespace ravo {
 
-BadgeHelpDialog::BadgeHelpDialog(const Form& form) : CreatorNode(form.layout), _form(form) {
-    zorderCount = form.zorder;
-}
+BadgeHelpDialog::BadgeHelpDialog(const Form& form) : CreatorNode(form.layout), _form(form) {}
 
 void BadgeHelpDialog::loadControls() {
     Node& pages = at("root.page_node");

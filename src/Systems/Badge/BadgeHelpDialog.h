@@ -12,7 +12,6 @@ public:
 protected:
     struct Form {
         const char* layout;
-        int zorder;
         int firstPage = 0;
         bool reversed = false;  ///< a swipe to the right raises the page's index
     };
@@ -25,14 +24,13 @@ private:
 /// Popup "badge_info": how badges are earned.
 class Badge_Info_Dialog : public BadgeHelpDialog {
 public:
-    Badge_Info_Dialog()
-        : BadgeHelpDialog({.layout = "badge/ui/badge_info", .zorder = 1, .firstPage = 1, .reversed = true}) {}
+    Badge_Info_Dialog() : BadgeHelpDialog({.layout = "badge/ui/badge_info", .firstPage = 1, .reversed = true}) {}
 };
 
 /// Popup "badge_pick_info": how the pick game is played.
 class Badge_PickInfo_Dialog : public BadgeHelpDialog {
 public:
-    Badge_PickInfo_Dialog() : BadgeHelpDialog({.layout = "badge/ui/pick_info", .zorder = 2}) {}
+    Badge_PickInfo_Dialog() : BadgeHelpDialog({.layout = "badge/ui/pick_info"}) {}
 };
 
 }

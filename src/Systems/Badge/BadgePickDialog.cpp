@@ -24,7 +24,7 @@ void playPickSound(const std::string& name) { playMusic("badge/sounds/" + name, 
 
 }
 
-Badge_Pick_Dialog::Badge_Pick_Dialog() : CreatorNode("badge/ui/badge_pick") { zorderCount = 1; }
+Badge_Pick_Dialog::Badge_Pick_Dialog() : CreatorNode("badge/ui/badge_pick") {}
 
 void Badge_Pick_Dialog::loadControls() {
     EventCenter::getInstance().registerObjectEvent(

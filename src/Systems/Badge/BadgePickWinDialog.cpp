@@ -15,7 +15,7 @@
 
 namespace ravo {
 
-Badge_PickWin_Dialog::Badge_PickWin_Dialog() : CreatorNode("badge/ui/pick_win") { zorderCount = 1; }
+Badge_PickWin_Dialog::Badge_PickWin_Dialog() : CreatorNode("badge/ui/pick_win") {}
 
 void Badge_PickWin_Dialog::loadControls() {
     constexpr float kItemScale = 1.4f;

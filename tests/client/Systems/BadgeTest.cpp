@@ -127,6 +127,17 @@ TEST_F(BadgeTest, AutomaticSpinsGoOnAfterABadgeAndThenItsPrize) {
     step("expect ledger");
 }
 
+TEST_F(BadgeTest, ABadgeLiesOverThePageThatOpensWhenItsSpinEnds) {
+    logIn({"on badge", "level 6", "badge earn 101 1"});
+    enterGoldenReels();
+    order("slot lose");
+    tap("btn_spin");
+    popups().takeTurn([](bool) { popups().popupDialogDirectly("setting"); });
+    step("wait node get_node within 20");
+    ASSERT_TRUE(popups().getDialog("setting"));
+    EXPECT_EQ(frontDialog(), popups().getDialog("badge_get"));
+}
+
 TEST_F(BadgeTest, TheHelpOpensOnItsSecondPageAndSwipesInReverse) {
     logIn({"on badge", "level 6"});
     step("popup badge_info");

@@ -288,6 +288,18 @@ TEST_F(PopupControllerTest, APageWhoseIconHeTapsDuringASpinComesOnceAndLetsHimRe
     }
 }
 
+TEST_F(PopupControllerTest, TheAnswerToATapKeepsNoPopupOpenThatCameBeforeIt) {
+    struct Slot : TestSlot {
+        using TestSlot::TestSlot;
+        bool isAutoSpinning() const override { return true; }
+    } const slot(*scene());
+    tail("a");
+    app.play(5);
+    playerAttention().onLateAnswer();
+    app.play(7);
+    EXPECT_EQ(take(), "+a-a");
+}
+
 TEST_F(PopupControllerTest, NothingBehindADialogThatIsAboutToOpenIsTouched) {
     int opened = 0;
     addTouchListener(*scene()->layer().addChild(Node::create()), {.began = [&](const Touch&) {

@@ -52,8 +52,7 @@ void ActivityComponent_VersionFestival::setData(const Value& data, std::string_v
     pass.setValentinePassBenefitData(data["store_info"]["valentine_pass_pay_item"]);
     setActivity60040Data(data["valentine_minigame_status"]);
     setValentinesDailySignData(data["valentines_daily_sign"]);
-    if (from == FROM::LOGIN && hasValentinesDailyPurchased() && isValentinesDailyNotCollected())
-        activities::addEnterHandleData(kDailyGift);
+    if (hasValentinesDailyPurchased() && isValentinesDailyNotCollected()) activities::addEnterHandleData(kDailyGift);
     if (const Value& tasks = data["valentine_task_status"]) takeLoveTasks(tasks, from);
 }
 

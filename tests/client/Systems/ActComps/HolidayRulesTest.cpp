@@ -110,6 +110,9 @@ TEST_F(HolidayRulesTest, TheGiftBoostersBuyerIsLedToEachDaysGift) {
         logIn();
         EXPECT_FALSE(showsText("Open a gift every day!")) << "once a day";
     }
+    step("server clock 86400");
+    play(2);
+    EXPECT_TRUE(showsText("Open a gift every day!")) << "also when the day begins while he plays";
 }
 
 TEST_F(HolidayRulesTest, ThePunchInsFinalPrizeShowsWhileHeCanReachIt) {
