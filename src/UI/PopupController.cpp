@@ -421,7 +421,7 @@ void PopupController::answerForAutoSpins() {
     front->isAttended |= isUsed;
     front->idle = isUsed || isNew || !slot || !slot->isAutoSpinning() ? 0 : front->idle + passed;
     // Who has let such a page close is away: what comes after it doesn't stop the reels for another minute.
-    const bool isAwaited = front->isAttended && app().input().lastUsed() > _leftAt;
+    const bool isAwaited = front->isAttended && touched > _leftAt;
     if (front->idle < (isAwaited ? kAttendedWaits : isPrize ? kPrizeWaits : kDialogWaits)) return;
     if (isAwaited) _leftAt = now;
     front->idle = 0;  // one that doesn't close now has its time again
