@@ -17,7 +17,7 @@ constexpr double kLongestWait = 1;
 // While automatic spins run, nobody may be there to answer. Seconds without a touch until ...
 constexpr double kPrizeWaits = 6;      // a prize is collected,
 constexpr double kDialogWaits = 10;    // any other dialog closes as by the back key,
-constexpr double kAttendedWaits = 60;  // either, once the player has asked for it or touched it.
+constexpr double kAttendedWaits = 60;  // either, when the player has asked for it or touched it, and is still there.
 constexpr double kLongestFrame = 0.1;  // The time for which the game was put away doesn't count.
 
 bool isAboutToOpen(const Dialog* dialog) { return dialog && !dialog->visible() && !dialog->isHiding(); }
@@ -420,7 +420,10 @@ void PopupController::answerForAutoSpins() {
     const bool isNew = std::exchange(front->isPrize, isPrize) != isPrize;
     front->isAttended |= isUsed;
     front->idle = isUsed || isNew || !slot || !slot->isAutoSpinning() ? 0 : front->idle + passed;
-    if (front->idle < (front->isAttended ? kAttendedWaits : isPrize ? kPrizeWaits : kDialogWaits)) return;
+    // Who has let such a page close is away: what comes after it doesn't stop the reels for another minute.
+    const bool isAwaited = front->isAttended && touched > _leftAt;
+    if (front->idle < (isAwaited ? kAttendedWaits : isPrize ? kPrizeWaits : kDialogWaits)) return;
+    if (isAwaited) _leftAt = now;
     front->idle = 0;  // one that doesn't close now has its time again
     guard("unattended popup", [dialog = front->dialog.get()] { dialog->onBackKey(); });
 }

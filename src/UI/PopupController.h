@@ -176,6 +176,7 @@ private:
     Scheduler::Id _watch = 0;
     int _lastId = 0, _frame = 0;
     double _lastWatch = 0, _lastTouch = 0;
+    double _leftAt = -2e9;  // when a page that waited for the player closed without him
     bool _held = false, _spinning = false, _opening = false, _clearing = false, _ending = false;
 };
 

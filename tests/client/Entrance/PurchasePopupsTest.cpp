@@ -22,6 +22,12 @@ struct PurchasePopupsTest : LiveGame {
         logIn(orders);
         step("close popups");
     }
+    void startAutomaticSpins() {
+        for (const char* line : {"tap theme_102", "wait node btn_spin", "wait 3", "close popups", "hold btn_spin"})
+            step(line);
+        tap("btn_500");
+        play(2);
+    }
     Value shownPrize() const {
         const Node* place = shown("root.body.board");
         const auto* board = place ? dynamic_cast<PrizeBoard*>(place->children().front().get()) : nullptr;
@@ -113,14 +119,23 @@ TEST_F(PurchasePopupsTest, WhatIsBoughtIsSeenAloneAndThenWhatItHasWon) {
 
 TEST_F(PurchasePopupsTest, WhatHeHasBoughtDuringAutomaticSpinsWaitsForHim) {
     start({"store_blast", "limited_time_promotion"});
-    for (const char* line : {"tap theme_102", "wait node btn_spin", "wait 3", "close popups", "hold btn_spin"})
-        step(line);
-    tap("btn_500");
-    play(2);
+    startAutomaticSpins();
     buy(11);
     step("wait node root.body.board within 10");
     play(20);
     EXPECT_TRUE(isInFront("store_blast_wheel"));
+}
+
+TEST_F(PurchasePopupsTest, WhoHasLeftAfterAPurchaseHoldsTheSpinsForOneMinute) {
+    start({"2020_bonus", "balloon_challenge"});
+    startAutomaticSpins();
+    buy(11);
+    step("wait text \"Pick one!\" within 10");
+    play(50);
+    ASSERT_TRUE(showsText("Pick one!"));
+    step("wait text \"holds 25 more\" within 15");
+    play(15);
+    EXPECT_FALSE(frontDialog());
 }
 
 /// Its parameter is a blast, which both purchases win.

@@ -397,15 +397,15 @@ TEST_F(FestivalPackTest, OnlyHeartsOfThisVisitAreAnnouncedAsGained) {
     logIn(runOf("collect_challenge", R"({"tokens": 5})"));
     play(2);
     step("popup collect_challenge_popup");
-    step("expect no text \"Hearts gained\"");
+    step("expect no text \"New hearts\"");
     step("close popups");
     order("set collect_challenge.tokens 8");
     play(11);  // until the next keep-alive
     step("popup collect_challenge_popup");
-    step("expect text \"Hearts gained: 3\"");
+    step("expect text \"New hearts: 3\"");
     step("close popups");
     step("popup collect_challenge_popup");
-    step("expect no text \"Hearts gained\"");
+    step("expect no text \"New hearts\"");
     step("close popups");
 
     for (const char* each : {"activity off collect_challenge", "activity on collect_challenge"}) {  // the next run
@@ -416,7 +416,7 @@ TEST_F(FestivalPackTest, OnlyHeartsOfThisVisitAreAnnouncedAsGained) {
     order("set collect_challenge.tokens 2");
     play(11);
     step("popup collect_challenge_popup");
-    step("expect text \"Hearts gained: 2\"");
+    step("expect text \"New hearts: 2\"");
 }
 
 TEST_F(FestivalPackTest, AnUnconfirmedPickComesBackAfterARestart) {
