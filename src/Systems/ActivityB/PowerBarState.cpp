@@ -93,7 +93,11 @@ void PowerBarState::onCollectStore(const Value& reply) {
     const Value game = waitingGame(reply);
     if (!game) return;
     setPowerBarData(game);
-    if (!popups().getDialog(kTappingGame)) showCrazyClickDialog();  // an open game goes on by itself
+    if (popups().getDialog(kTappingGame)) return;  // an open game goes on by itself
+    // Over a slot that still loads, its prize would wait for the slot, and the slot for the game.
+    popups().takeTurn([this](bool mayShow) {
+        if (mayShow) showCrazyClickDialog();  // else the login brings it
+    });
 }
 
 void PowerBarState::onCollectPowerBarPrize(const Value& reply) {
