@@ -11,9 +11,9 @@ namespace ravo {
 class PlayerAttention : public Single<PlayerAttention> {
 public:
     bool hasJustTapped() const;  ///< what is asked for or opens now is the player's doing
-    /// The same, also when the answer to his tap was late, or he has paid for it: see AskedFor.
+    /// The same, also when the answer to his tap was late, or he has paid for it: see PaidFor.
     bool isAskedFor() const;
-    bool isPaidFor() const { return _isAskedFor; }  ///< he has paid for what opens now: see AskedFor
+    bool isPaidFor() const { return _isPaidFor; }  ///< he has paid for what opens now: see PaidFor
     /// The scene is still handling a touch, or the answer to its request may come: for two seconds at most.
     bool isTapUnderWay() const;
 
@@ -25,8 +25,8 @@ public:
     void onLateAnswer();
 
 private:
-    friend class AskedFor;
-    bool _isAskedFor = false;
+    friend class PaidFor;
+    bool _isPaidFor = false;
     int64_t _stamp = 0;  // of the latest request that went out with a tap
     double _asked = -1e9, _answered = -1e9;
 };
@@ -35,13 +35,11 @@ inline PlayerAttention& playerAttention() { return PlayerAttention::getInstance(
 
 /// While it lives, what opens or waits to open counts as asked for, however long ago the player has tapped: what his
 /// purchase brings. With `false` it changes nothing.
-class AskedFor {
+class PaidFor {
 public:
-    explicit AskedFor(bool isSo = true) : _before(playerAttention()._isAskedFor) {
-        playerAttention()._isAskedFor |= isSo;
-    }
-    ~AskedFor() { playerAttention()._isAskedFor = _before; }
-    AskedFor(const AskedFor&) = delete;
+    explicit PaidFor(bool isSo = true) : _before(playerAttention()._isPaidFor) { playerAttention()._isPaidFor |= isSo; }
+    ~PaidFor() { playerAttention()._isPaidFor = _before; }
+    PaidFor(const PaidFor&) = delete;
 
 private:
     const bool _before;

@@ -230,7 +230,7 @@ void PopupController::showTurns() {
             std::ranges::find_if(_turns, [this](const Turn& each) { return !each.afterSpin || !_spinning; });
         if (next == _turns.end()) return;
         const Once<bool> show = std::move(next->show);
-        const AskedFor asked(next->isAskedFor);
+        const PaidFor paid(next->isPaidFor);
         _turns.erase(next);
         guard("popup turn", [&] { show(true); });
     }

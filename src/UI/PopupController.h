@@ -140,8 +140,8 @@ private:
     };
     struct Turn {
         Once<bool> show;
-        bool afterSpin;   // its reels turned, and no dialog had stopped them
-        bool isAskedFor;  // by the player
+        bool afterSpin;  // its reels turned, and no dialog had stopped them
+        bool isPaidFor;
     };
     Popup find(std::string_view key) const;
     void add(Waiting popup, bool front);

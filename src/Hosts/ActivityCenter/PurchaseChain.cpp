@@ -46,7 +46,7 @@ void PurchaseChain::startAfter(const std::function<void()>& hooks) {
     popups().setShowKey(kHooks);
     _hooksRun = true;
     {
-        const AskedFor paid;
+        const PaidFor paid;
         guard(kHooks, hooks);
     }
     _hooksRun = false;
@@ -90,7 +90,7 @@ void PurchaseChain::showNextStep(const std::shared_ptr<Walk>& walk) {
         const Value record = rets[step.key];
         rets.erase(step.key);
         const SharedCallback next([this, walk] { walkOn(walk); });
-        const AskedFor paid;
+        const PaidFor paid;
         if (!guard("purchase step", [&] { step.show(record, next); })) next();
         return;
     }
