@@ -40,6 +40,8 @@ public:
     const Value& getLastPowerBarPrizeInfo() const { return _lastTopPrize; }
     std::optional<PowerBarOffer> getPowerBarStoreInfo() const;
 
+    bool isBoughtGameNext() const { return _next["premium"].asBool(); }  ///< it waits behind the one that is played
+
     /// Without the game's package the callback comes at once.
     void showCrazyClickDialog(const Value& data = {}, Once<> callback = {});
 

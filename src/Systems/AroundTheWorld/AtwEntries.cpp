@@ -7,6 +7,7 @@
 #include "src/Common/Reports.h"
 #include "src/Common/libMM.h"
 #include "src/Controllers/Lobby/View/ASetFooterNode.h"
+#include "src/Controllers/ScreenRefresh.h"
 #include "src/Event/EventNames.h"
 #include "src/Hosts/ActivityTheme/ActivityThemeController.h"
 #include "src/Hosts/ActivityTheme/PlainSidebarIcon.h"
@@ -45,10 +46,11 @@ void AtwEntries::load() {
     for (const std::string_view event :
          {EVENTNAMES::ATW::UPDATE_RED, EVENTNAMES::ATW::UPDATE_TIMER, EVENTNAMES::ATW::UPDATE_LOCK})
         EventCenter::getInstance().registerEvent(event, "ATW_Lobby_Footer_Node", [] { atw().refreshLobbyEntry(); });
-    const auto noteLock = [](const Value&) {
+    const auto enterLobby = [this](const Value&) {
         if (atw().isEnabled() && !atw().isAvailable()) libMM::setIntegerForKey(sawLockKey(), 1);
+        downloadAhead();
     };
-    systems().addRoutes({{"keepalive", [this](const Value&) { downloadAhead(); }}, {"enter_lobby", noteLock}});
+    systems().addRoutes({{"keepalive", [this](const Value&) { downloadAhead(); }}, {"enter_lobby", enterLobby}});
     sidebar().addProvider([this] { addNodeToThemeFooterList(); });
 }
 
@@ -73,7 +75,7 @@ void AtwEntries::downloadAhead() {
     if (!atw().isDownloadResLevelAvailable() || atw().hasDownloaded()) return;
     atw().downloadResource([] {
         EventCenter::getInstance().pushEvent(EVENTNAMES::ATW::DOWNLOAD_FINISH);
-        sidebar().updateActivityB();
+        screenRefresh().markAll();  // other activities need it too
     });
 }
 

@@ -1,6 +1,7 @@
 #include "src/Hosts/ActivityCenter/ActivityDownloads.h"
 
 #include "src/Absent/UserGuideControl.h"
+#include "src/Common/Widgets/TaskWait.h"
 #include "src/Common/libMM.h"
 #include "src/Controllers/Download/DownloadController.h"
 #include "src/Controllers/Download/SeasonKeys.h"
@@ -12,6 +13,8 @@
 #include "src/Hosts/ActivityCenter/ActivityLobby.h"
 #include "src/Hosts/ActivityCenter/ActivityPopups.h"
 #include "src/Model/User.h"
+
+#include <fmt/format.h>
 
 #include <algorithm>
 
@@ -53,6 +56,13 @@ const std::string& plainKeyOf(const ActivityConfigEntry& entry) {
 bool isThemeBound(const ActivityConfigEntry& entry) {
     const int type = getDownTypeEnum(entry.resource_key);
     return type != 0 && !checkIsAcFestival(type);
+}
+
+/// A related package that is named without a type may be a dynamic one.
+Package asOffered(const Package& related) {
+    const Package dynamic(DOWNLOAD_TYPE::DYNAMIC, related.key);
+    const bool isKnown = related.type != DOWNLOAD_TYPE::SYSTEM || downloads().isResExist(related);
+    return isKnown || !downloads().isResExist(dynamic) ? related : dynamic;
 }
 
 std::optional<int> tidOf(const Value& tid) { return tid ? std::optional(static_cast<int>(tid.asInt())) : std::nullopt; }
@@ -98,6 +108,7 @@ std::vector<Package> ActivityDownloads::packagesOf(std::string_view name) const 
     const ActivityConfigEntry* entry = ActivityCenterControl::getEntry(name);
     if (!entry) return {};
     std::vector<Package> packages = entry->relatedPackages();
+    std::ranges::transform(packages, packages.begin(), asOffered);
     if (const ActivityPackage own = getDownKeyAndDownTypeEnumByAcName(name); !own.key.empty())
         packages.insert(packages.begin(), {own.type, own.key});
     return packages;
@@ -109,18 +120,23 @@ bool ActivityDownloads::needDownloadByAcName(std::string_view name) const {
 }
 
 void ActivityDownloads::fetchPackage(int activity_type, std::string_view asker, std::function<void()> then) {
-    const std::string name = activityCenter().getActivityName(activity_type);
-    if (!needDownloadByAcName(name)) {
+    std::set<Package> missing;
+    for (const Package& package : packagesOf(activityCenter().getActivityName(activity_type)))
+        if (downloads().needDownload(package)) missing.insert(package);
+    if (missing.empty()) {
         if (then) then();
         return;
     }
-    const ActivityPackage package = getDownKeyAndDownTypeEnumByAcName(name);
-    const auto arrived = [activity_type, then = std::move(then)] {
-        activities::pushEvent(EVENTNAMES::ACTIVITY_C::DOWNLOAD_SUCCESS, Value::map({{"activityType", activity_type}}));
+    const auto wait = TaskWait::createTask(static_cast<int>(missing.size()), [then = std::move(then)] {
         if (then) then();
+    });
+    const auto arrived = [activity_type, wait] {
+        activities::pushEvent(EVENTNAMES::ACTIVITY_C::DOWNLOAD_SUCCESS, Value::map({{"activityType", activity_type}}));
+        wait->done();
     };
-    downloads().downloadRes(
-        {.package = {package.type, package.key}, .onSuccess = arrived, .cbKey = std::string(asker)});
+    const std::string key = fmt::format("{} {}", asker, activity_type);  // activities may share a related package
+    for (const Package& package : missing)
+        downloads().downloadRes({.package = package, .onSuccess = arrived, .cbKey = key});
 }
 
 void ActivityDownloads::changeAcDownloadKey(std::string_view name) {

@@ -32,7 +32,7 @@ void ActivityLobby::addConfigToDisplayList(std::string_view place, std::string_v
     for (const std::string& name : center.getPartActivityList(place, part)) {
         const ActivityConfigEntry* entry = ActivityCenterControl::getEntry(name);
         if (!entry || !entry->end_time || !center.getActivityEnableByID(name)) continue;
-        fetchCardPackages(*entry);
+        activityDownloads().fetchPackage(entry->id(), "ActivityLobby");
         const int id = entry->id();
         if (!center.getActivityData(id))
             center.addActivityData(id,

@@ -38,6 +38,16 @@ TEST_F(TappingGameTest, TheBoughtGameBeginsAfterWhatElseThePurchaseHasWon) {
     EXPECT_TRUE(isInFront("lucky_winnerII_ticket")) << "what waited for the game";
 }
 
+TEST_F(TappingGameTest, ABoughtGameThatIsBookedDuringAnotherOneComesNext) {
+    logIn({"on challenge", "level 30", "challenge power_bar"});
+    runSteps({"wait node btn_ready", "tap btn_ready", "wait node btn_cannon"});
+    order(R"(set challenge.power_bar.resume {"paid": 2, "progress": 0.4})");
+    order("challenge power_bar premium");
+    runSteps({"wait node collect_node.btn_collect", "wait 2", "tap collect_node.btn_collect",
+              "wait node btn_ready within 10"});
+    EXPECT_TRUE(shown("stage2.num_reach_node")) << "it goes on where he bought it";
+}
+
 TEST_F(TappingGameTest, TheClockStandsStillWhileHeCannotTap) {
     logIn({"on challenge reward", "level 30", R"(reward give {"coins": 500000})", "challenge power_bar premium"});
     runSteps({"wait node btn_ready", "tap btn_ready", "wait node btn_cannon"});
