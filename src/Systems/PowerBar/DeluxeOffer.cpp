@@ -14,6 +14,7 @@ namespace ravo {
 
 namespace {
 
+constexpr std::string_view kBoughtEvent = "POWER_BAR.BOUGHT";  // the purchase was collected; its payload: the button
 constexpr float kTopTotalWidth = 450;
 constexpr Size kRaiseBar{560, 101};
 constexpr float kPriceDropDelay = 35.f / 60;
@@ -52,6 +53,8 @@ DeluxeOffer::DeluxeOffer(CreatorNode& dialog, std::function<void()> onBought)
     dialog.onTap("root.sure_node.btn_close", [this] { _dialog.hide(); });
     EventCenter::getInstance().registerObjectEvent(
         EVENTNAMES::PURCHASE::SALES_CHANGED, [this] { refreshButtons(); }, &dialog);
+    EventCenter::getInstance().registerObjectEvent(
+        kBoughtEvent, [this](const Value& button) { bought(button.text()); }, &dialog);
     refreshButtons();
 }
 
@@ -197,8 +200,9 @@ void DeluxeOffer::buy(std::string_view touch_btn) {
     // A purchase that was verified late has brought the game already.
     if (challengeHub().powerBar().getPowerBarData()["premium"].asBool()) return bought(touch_btn);
     send_codeInfo(Splunk_Type::RECORD, purchaseRecord(touch_btn));
-    const auto onCollected = [this, touch_btn] { bought(touch_btn); };
-    activity<ActivityComponent_CActivityInB>().buyPowerBarPurchase({&_dialog, onCollected});
+    // By then this game may have closed, and the next one's offer show.
+    activity<ActivityComponent_CActivityInB>().buyPowerBarPurchase(
+        [touch_btn] { EventCenter::getInstance().pushEvent(kBoughtEvent, touch_btn); });
 }
 
 void DeluxeOffer::refreshButtons() const {
