@@ -54,7 +54,7 @@ DeluxeOffer::DeluxeOffer(CreatorNode& dialog, std::function<void()> onBought)
     EventCenter::getInstance().registerObjectEvent(
         EVENTNAMES::PURCHASE::SALES_CHANGED, [this] { refreshButtons(); }, &dialog);
     EventCenter::getInstance().registerObjectEvent(
-        kBoughtEvent, [this](const Value& button) { bought(button.text()); }, &dialog);
+        kBoughtEvent, [this](const Value& button) { bought(button.asText()); }, &dialog);
     refreshButtons();
 }
 
@@ -198,7 +198,7 @@ void DeluxeOffer::showSureNode() {
 void DeluxeOffer::buy(std::string_view touch_btn) {
     if (_panel == Panel::None) return;
     // A purchase that was verified late has brought the game already.
-    if (challengeHub().powerBar().getPowerBarData()["premium"].asBool()) return bought(touch_btn);
+    if (challengeHub().powerBar().getPowerBarData()["premium"].asBool()) return bought(std::string(touch_btn));
     send_codeInfo(Splunk_Type::RECORD, purchaseRecord(touch_btn));
     // By then this game may have closed, and the next one's offer show.
     activity<ActivityComponent_CActivityInB>().buyPowerBarPurchase(
@@ -212,7 +212,7 @@ void DeluxeOffer::refreshButtons() const {
         _dialog.at<Button>("root." + std::string(path)).setEnabled(isForSale);
 }
 
-void DeluxeOffer::bought(std::string_view touch_btn) {
+void DeluxeOffer::bought(const std::string& touch_btn) {
     const Panel shown = std::exchange(_panel, Panel::None);
     if (shown == Panel::None || _dialog.isHiding()) return;
     _dialog.setMark("holdsQueue", true);  // offers come after the game
