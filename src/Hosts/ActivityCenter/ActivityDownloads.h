@@ -35,7 +35,8 @@ public:
     bool needDownloadByAcName(std::string_view name) const;
     /// Fetches its package and the related ones where they are missing, and has the screen refreshed when one has come.
     /// `then` runs once all are here; the same asker's later call takes the place of his earlier one.
-    void fetchPackage(int activity_type, std::string_view asker, std::function<void()> then = {});
+    void fetchPackage(int activity_type, std::string_view asker, std::function<void()> then = {},
+                      std::optional<PRIORITY_DATA> place = {});
 
     // What the downloads ask.
     bool isAnyOn(std::string_view key) const override;

@@ -40,7 +40,8 @@ public:
     const Value& getLastPowerBarPrizeInfo() const { return _lastTopPrize; }
     std::optional<PowerBarOffer> getPowerBarStoreInfo() const;
 
-    bool isBoughtGameNext() const { return _next["premium"].asBool(); }  ///< it waits behind the one that is played
+    /// For who plays a normal game: one that he has bought waits, or was told of meanwhile.
+    bool isBoughtGameNext() const { return _next["premium"].asBool() || _status["premium"].asBool(); }
 
     /// Without the game's package the callback comes at once.
     void showCrazyClickDialog(const Value& data = {}, Once<> callback = {});

@@ -46,11 +46,10 @@ void AtwEntries::load() {
     for (const std::string_view event :
          {EVENTNAMES::ATW::UPDATE_RED, EVENTNAMES::ATW::UPDATE_TIMER, EVENTNAMES::ATW::UPDATE_LOCK})
         EventCenter::getInstance().registerEvent(event, "ATW_Lobby_Footer_Node", [] { atw().refreshLobbyEntry(); });
-    const auto enterLobby = [this](const Value&) {
+    const auto noteLock = [](const Value&) {
         if (atw().isEnabled() && !atw().isAvailable()) libMM::setIntegerForKey(sawLockKey(), 1);
-        downloadAhead();
     };
-    systems().addRoutes({{"keepalive", [this](const Value&) { downloadAhead(); }}, {"enter_lobby", enterLobby}});
+    systems().addRoutes({{"keepalive", [this](const Value&) { downloadAhead(); }}, {"enter_lobby", noteLock}});
     sidebar().addProvider([this] { addNodeToThemeFooterList(); });
 }
 

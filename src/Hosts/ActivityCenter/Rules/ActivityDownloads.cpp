@@ -61,8 +61,8 @@ bool isThemeBound(const ActivityConfigEntry& entry) {
 /// A related package that is named without a type may be a dynamic one.
 Package asOffered(const Package& related) {
     const Package dynamic(DOWNLOAD_TYPE::DYNAMIC, related.key);
-    const bool isKnown = related.type != DOWNLOAD_TYPE::SYSTEM || downloads().isResExist(related);
-    return isKnown || !downloads().isResExist(dynamic) ? related : dynamic;
+    const bool isUnknown = related.type == DOWNLOAD_TYPE::SYSTEM && !downloads().isResExist(related);
+    return isUnknown && downloads().isResExist(dynamic) ? dynamic : related;
 }
 
 std::optional<int> tidOf(const Value& tid) { return tid ? std::optional(static_cast<int>(tid.asInt())) : std::nullopt; }
@@ -119,7 +119,8 @@ bool ActivityDownloads::needDownloadByAcName(std::string_view name) const {
     return !package.key.empty() && downloads().needDownload({package.type, package.key});
 }
 
-void ActivityDownloads::fetchPackage(int activity_type, std::string_view asker, std::function<void()> then) {
+void ActivityDownloads::fetchPackage(int activity_type, std::string_view asker, std::function<void()> then,
+                                     std::optional<PRIORITY_DATA> place) {
     std::set<Package> missing;
     for (const Package& package : packagesOf(activityCenter().getActivityName(activity_type)))
         if (downloads().needDownload(package)) missing.insert(package);
@@ -136,7 +137,7 @@ void ActivityDownloads::fetchPackage(int activity_type, std::string_view asker, 
     };
     const std::string key = fmt::format("{} {}", asker, activity_type);  // activities may share a related package
     for (const Package& package : missing)
-        downloads().downloadRes({.package = package, .onSuccess = arrived, .cbKey = key});
+        downloads().downloadRes({.package = package, .priority_data = place, .onSuccess = arrived, .cbKey = key});
 }
 
 void ActivityDownloads::changeAcDownloadKey(std::string_view name) {
@@ -206,13 +207,10 @@ void ActivityDownloads::downloadResAfterLogin() {
         if (activityCenter().getActivityDataByName(entry.name) && std::ranges::count(names, entry.name) == 0)
             names.push_back(entry.name);
 
-    for (const std::string& name : names) {
-        if (std::ranges::count(_loginDownloadList, name) > 0) continue;
-        for (const Package& package : packagesOf(name))
-            if (downloads().needDownload(package))
-                downloads().downloadRes(
-                    {.package = package, .priority_data = PRIORITY_DATA{DOWNLOAD_PRIORITY::NORMAL, 5}});
-    }
+    for (const std::string& name : names)
+        if (const ActivityConfigEntry* entry = ActivityCenterControl::getEntry(name);
+            entry && std::ranges::count(_loginDownloadList, name) == 0)
+            fetchPackage(entry->id(), "after login", {}, PRIORITY_DATA{DOWNLOAD_PRIORITY::NORMAL, 5});
 }
 
 // ---- Tomorrow ----

@@ -48,6 +48,21 @@ TEST_F(TappingGameTest, ABoughtGameThatIsBookedDuringAnotherOneComesNext) {
     EXPECT_TRUE(shown("stage2.num_reach_node")) << "it goes on where he bought it";
 }
 
+TEST_F(TappingGameTest, ABoughtGameThatIsBookedDuringTheNextOnesOfferBeginsThere) {
+    logIn({"on challenge store", "level 30", "challenge power_bar", "challenge power_bar"});
+    const auto playToOffer = [this] {
+        runSteps({"wait node btn_ready", "tap btn_ready", "wait node collect_node.btn_collect", "wait 2",
+                  "tap collect_node.btn_collect", "wait node buy_node.btn_buy", "wait 3"});
+    };
+    playToOffer();
+    for (int resent = 0; resent < 5; ++resent) order("late 75 new_pay");
+    runSteps({"tap buy_node.btn_buy", "wait 1", "tap btn_pay", R"(wait text "Your purchase is kept")", "wait 1", "back",
+              "wait 2", "back", "wait 2", "back"});
+    playToOffer();
+    runSteps({R"(wait text "THANK YOU!")", "wait 1", "tap btn_collect", "wait node btn_cannon within 10"});
+    EXPECT_NEAR(clock(), 20, 0.1);
+}
+
 TEST_F(TappingGameTest, TheClockStandsStillWhileHeCannotTap) {
     logIn({"on challenge reward", "level 30", R"(reward give {"coins": 500000})", "challenge power_bar premium"});
     runSteps({"wait node btn_ready", "tap btn_ready", "wait node btn_cannon"});
