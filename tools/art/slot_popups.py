@@ -160,7 +160,8 @@ def slot_bound_popups(slot, name, family):
 
     folder = f"game_master_deal/game_master_deal{slot}"
     slot_popup(folder, f"ui/game_master_deal{slot}", "amber", "MASTER\nDEAL", name, {"key": "SLOT_ACTIVITY.game_master_deal"},
-               posters.coins, "spine_1", button="get_it_now")
+               posters.coins, "spine_1", button="get_it_now",
+               more=[{"type": "Timer", "name": "timer", "size": [220, 44], "text": "", "at": [LEFT, -246], "v": {"at": [0, -505]}}])
     rays(f"{folder}/spines/rays")
     stars(f"{folder}/spines_v/bg", 230, 300)
     stars(f"{folder}/spines_h/bg", 460, 200)

@@ -58,6 +58,26 @@ TEST_F(PageStatesTest, WhatWinsGather) {
     expectPage("jackpot_again_popup", R"(set win_backs {"20105": {"paid": true}})", "when the event ends!");
 }
 
+/// What counts for less time than the activity runs, or belongs to none.
+TEST_F(PageStatesTest, TheClockTellsHowLongSomethingCounts) {
+    struct State {
+        const char *order, *popup, *clock, *text;
+    };
+    const State states[] = {
+        {"activity on halloween_store for 266400", "halloween_store_popup", "1D 1H", "Every spin earns tokens!"},
+        {"activity on halloween_store for 93600", "halloween_store_popup", "1D 1H", "Spend your tokens"},
+        {"activity on mow_spin for 266400", "mow_spin_popup", "3D 1H", "Spin in any slot"},
+        {"activity on christmas_countdown for 266400", "mission_pass_christmas_challenge_main", "3D 1H",
+         "Spin to fill"},
+        {"activity off christmas_countdown", "mission_pass_christmas_challenge_main", "", "This event has ended."},
+        {"on cumulative_purchase", "cumulative_purchase", "6D 23H", "SPEND $49.99"},
+    };
+    for (const State& state : states) {
+        expectPage(state.popup, state.order, state.text);
+        EXPECT_EQ(textOf("root.timer.label"), state.clock) << state.popup;
+    }
+}
+
 TEST_F(PageStatesTest, ThePremiumMission) {
     run("bc_mission");
     logIn();
