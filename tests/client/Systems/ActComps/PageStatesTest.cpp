@@ -58,6 +58,19 @@ TEST_F(PageStatesTest, WhatWinsGather) {
     expectPage("jackpot_again_popup", R"(set win_backs {"20105": {"paid": true}})", "when the event ends!");
 }
 
+TEST_F(PageStatesTest, WhatPurchasesUseUp) {
+    const std::pair<const char*, const char*> offers[] = {{"lucky_charms_blast", "You have taken this offer"},
+                                                          {"labor_day_coupon", "You have no coupon left"},
+                                                          {"atw_bag_blast", "You have taken them all"}};
+    for (const auto& [name, text] : offers) run(name);
+    logIn();
+    for (const auto& [name, text] : offers) {
+        EXPECT_FALSE(activityPopups().isDone(name)) << name;
+        expectPage(fmt::format("{}_popup", name), fmt::format(R"(set {} {{"used": 3, "banks": 3}})", name), text);
+        EXPECT_TRUE(activityPopups().isDone(name)) << name << ": its card stays";
+    }
+}
+
 /// What counts for less time than the activity runs, or belongs to none.
 TEST_F(PageStatesTest, TheClockTellsHowLongSomethingCounts) {
     struct State {
