@@ -66,7 +66,7 @@ void ActivityComponent_ACommon::load() {
                        if (left > 0) {
                            page.headline = {"PLAIN_POPUP.x_left", {left}};
                            page.text = {"SLOT_ACTIVITY.bag_blast"};
-                       } else if (status) {
+                       } else if (!status.empty()) {
                            page.finish({"STORE_DEALS.all_taken"});
                        }
                        page.buttons = {plain::bank()};

@@ -61,7 +61,7 @@ int64_t ActivityComponent_MissionPass::stagesLeftTime() const { return activitie
 
 /// After the end only the stages that he has reached are left.
 void ActivityComponent_MissionPass::fillStages(PlainPage& page) {
-    const bool isOver = stagesLeftTime() <= 0;
+    const bool isOver = _christmas.has("end_ts") && stagesLeftTime() <= 0;
     page.text = {isOver ? "PLAIN_POPUP.ended" : "PLAIN_POPUP.spin_to_fill"};
     int number = 0;
     for (const Value& stage : _christmas["stages"].items()) {
