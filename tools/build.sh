@@ -21,7 +21,7 @@ build() {
 show_errors() {
   sed -E "s#(\.\./)+##g; s#$PWD/##g" "$log" |
     grep -E 'error[: ]|required from here|^>>> |note: .*(previous|originally|declared private)' |
-    grep -vE '^(env |: && |collect2)' | cut -c1-300 | awk '!seen[$0]++' | head -60 | grep . ||
+    grep -vE '^(env |: && |collect2|ninja: )' | cut -c1-300 | awk '!seen[$0]++' | head -60 | grep . ||
     grep -v '^\[' "$log" | cut -c1-300 | tail -40
 }
 
