@@ -10,9 +10,18 @@ log=build/$preset.log
 export GLIBC_TUNABLES=glibc.malloc.hugetlb=1:glibc.malloc.top_pad=$((16 << 20))
 mkdir -p build
 
+# Ninja holds a source that was edited while it compiled for compiled. What has changed since the last build began is
+# made newer than all that came of it.
+if [ -e build/begun ]; then
+  find . \( -path ./build -o -path ./.git \) -prune -o -cnewer build/begun -exec touch -c {} + || true
+fi
+touch build/begun
+
 build() {
-  if [ ! "build/$preset/build.ninja" -nt CMakePresets.json ]; then
-    cmake --preset "$preset" || return
+  local home  # the tree that was configured: another one where this is a copy, or was moved
+  home=$(sed -n 's/^CMAKE_HOME_DIRECTORY:INTERNAL=//p' "build/$preset/CMakeCache.txt" 2>/dev/null || true)
+  if [ ! "$home" -ef . ] || [ ! "build/$preset/build.ninja" -nt CMakePresets.json ]; then
+    cmake --fresh --preset "$preset" || return
   fi
   ninja -C "build/$preset" -j"${RAVO_JOBS:-$(nproc)}" -k0 "$@"
 }
