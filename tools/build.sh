@@ -9,6 +9,7 @@ log=build/$preset.log
 # A compiler fills some hundred megabytes of memory. In huge pages that takes a fifth less processor time.
 export GLIBC_TUNABLES=glibc.malloc.hugetlb=1:glibc.malloc.top_pad=$((16 << 20))
 mkdir -p build
+. tools/lock-tree.sh
 
 # Ninja holds a source that was edited while it compiled for compiled. What has changed since the last build began is
 # made newer than all that came of it.

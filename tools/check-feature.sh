@@ -3,6 +3,7 @@
 # of a journey's; capitals, "_" and "-" make no difference. Only the test files that hold such a test are compiled.
 set -euo pipefail
 cd "$(dirname "$0")/.."
+. tools/lock-tree.sh
 build=build/dev
 logs=$build/checked
 # They hold every feature to its server side, its samples, its rows and what it owes.
