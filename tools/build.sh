@@ -11,12 +11,15 @@ export GLIBC_TUNABLES=glibc.malloc.hugetlb=1:glibc.malloc.top_pad=$((16 << 20))
 mkdir -p build
 . tools/lock-tree.sh
 
-# Ninja holds a source that was edited while it compiled for compiled. What has changed since the last build began is
-# made newer than all that came of it.
-if [ -e build/begun ]; then
-  find . \( -path ./build -o -path ./.git \) -prune -o -cnewer build/begun -exec touch -c {} + || true
+# Ninja takes a source that was edited while it compiled for compiled: its output is newer. So is that of an older file
+# that was put in its place. These are made newer; other sources keep their times, for the editors that have them open.
+begun=build/$preset.begun
+finished=build/$preset/.ninja_log  # written to after each output
+if [ -e "$begun" ] && [ -e "$finished" ]; then
+  find . \( -path ./build -o -path ./.git \) -prune -o \
+    -type f -cnewer "$begun" ! -newer "$finished" -exec touch -c {} + || true
 fi
-touch build/begun
+touch "$begun"
 
 build() {
   local home  # the tree that was configured: another one where this is a copy, or was moved
