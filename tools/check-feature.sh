@@ -39,14 +39,15 @@ list_tests() {
   done
 }
 
-# run PROGRAM NAME: each in a process of its own, as under ctest. The log of a failure stays.
+# run PROGRAM NAME: each in a process of its own, as under ctest. The log of a failure stays. In the foreground, Ctrl-C
+# ends the tests too.
 run() {
   local log=$logs/${2//\//_}.log
   if [ "$1" = journey ]; then
-    timeout 300 "$build/ravo" --journey "tests/journeys/$2.journey" --pictures "$build/pictures"
+    timeout --foreground 300 "$build/ravo" --journey "tests/journeys/$2.journey" --pictures "$build/pictures"
   else
-    SDL_AUDIODRIVER=dummy timeout 300 "$build/$1" --gtest_brief=1 --gtest_filter="$2"
-  fi >"$log" 2>&1 && rm "$log" || return 1
+    SDL_AUDIODRIVER=dummy timeout --foreground 300 "$build/$1" --gtest_brief=1 --gtest_filter="$2"
+  fi >"$log" 2>&1 && rm "$log"
 }
 
 files=$(choose_files "$@" $always | sort -u)
