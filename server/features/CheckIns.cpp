@@ -65,7 +65,12 @@ public:
     void sell(Sale& sale) {
         sale.type = "activity";
         sale.coins = packCoins(_request, sale.price);
+    }
+
+    /// The ten days begin when the purchase is collected.
+    void begin(const Sale& sale) {
         if (isPaid() || sale.item != offerItem(_kind.id, kPrice)) return;
+        end();
         const int64_t today = _request.server.today();
         _state = Value::map({{"end", today + kPaidDays * kDaySeconds}, {"signed_on", today - kDaySeconds}});
     }
@@ -83,11 +88,13 @@ public:
     }
 
     Value collectDay() {
+        end();
         const Value prize = isPaid() ? signIn() : collectLate(kDaysPrize);
         return prize ? Value::map({{"prize_result", prize}, {_kind.recordKey, record()}}) : prize;
     }
 
     Value collectEgg() {
+        end();
         if (!_state.has("egg")) return collectLate(kEgg);
         _state.erase("egg");
         return _request.grant(eggPrize());
@@ -132,6 +139,8 @@ void addCheckIn(Commands& commands, const Kind& kind) {
         if (const Value offer = CheckIn(request, kind).offer()) info.set(kind.offerKey, offer);
     });
     commands.shop().addOffer(kind.id, [&kind](Request& request, Sale& sale) { CheckIn(request, kind).sell(sale); });
+    commands.shop().listeners.push_back(
+        [&kind](Request& request, Sale& sale, Value&) { CheckIn(request, kind).begin(sale); });
     commands.add(kind.command, [&kind](Request& request) { return CheckIn(request, kind).collectDay(); });
     if (kind.hasEgg)
         commands.add("collect_hour_promotion_egg",

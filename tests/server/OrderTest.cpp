@@ -44,6 +44,24 @@ std::set<int64_t> itemsOf(const Value& reply) {
     return items;
 }
 
+/// The moments to come that a record names.
+void findTimesAhead(const Value& record, double now, std::vector<int64_t>& times) {
+    constexpr double kYear = 366 * 86400;
+    if (record.isNumber() && record.asNumber() > now && record.asNumber() < now + kYear)
+        times.push_back(record.asInt());
+    for (const Value& each : record.items()) findTimesAhead(each, now, times);
+}
+
+/// What the player's features have, but for the purchases themselves and the runs that they belong to.
+std::vector<int64_t> timesAhead(LateCustomer& customer) {
+    std::vector<int64_t> times;
+    Value records = customer.player.account().stored()["fields"];
+    EXPECT_FALSE(records.empty());
+    for (const char* each : {"purchases", "activity_runs", "ended_runs"}) records.erase(each);
+    findTimesAhead(records, customer.server.now(), times);
+    return times;
+}
+
 /// By the item of each offer.
 void findPoints(const Value& reply, std::map<int, int64_t>& points) {
     if (reply.has("item_id")) points[static_cast<int>(reply["item_id"].asInt())] = reply["vip_point"].asInt();
@@ -103,6 +121,18 @@ TEST(OrderTest, APurchaseBeforeMidnightIsWorthAsMuchAfterIt) {
         for (const auto& [kind, amount] : buyAll(false, false)) {
             EXPECT_GE(collectedLate[kind], amount) << kind << " on day " << day << ", collected late";
             EXPECT_GE(confirmedLate[kind], amount) << kind << " on day " << day << ", confirmed late";
+        }
+    }
+}
+
+/// The game may close in between, for hours or days.
+TEST(OrderTest, NoClockRunsUntilAPurchaseIsCollected) {
+    for (int day = 0; day < Calendar::kRotationDays; ++day) {
+        LateCustomer customer(day);
+        for (const int64_t item : itemsOf(customer.login)) {
+            const std::vector<int64_t> before = timesAhead(customer);
+            customer.payItem(static_cast<int>(item));
+            EXPECT_EQ(timesAhead(customer), before) << item << " on day " << day;
         }
     }
 }
