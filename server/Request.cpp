@@ -2,6 +2,7 @@
 
 #include "server/GameServer.h"
 
+#include <algorithm>
 #include <stdexcept>
 
 namespace ravo::server {
@@ -47,6 +48,16 @@ Value Request::grant(const Value& prize) {
     granted.erase("chips");
     if (chips > 0) tellChips(granted);
     return granted;
+}
+
+double Request::shownAt() const {
+    constexpr double kLongestDelay = 15;  // a keep-alive's ten seconds, and those of the request and its coins' flight
+    return std::max(visitor.since, server.now() - kLongestDelay);
+}
+
+int64_t Request::dayOfGift(const Value& had) const {
+    const int64_t shown = GameServer::dayOf(shownAt());
+    return had.asInt() < shown ? shown : server.today();
 }
 
 void Request::did(const std::string& deed, int64_t times) {

@@ -226,6 +226,8 @@ TEST(OwedTest, WhatADayHasReachedIsOwedWhileTheActivityGoesOn) {
     player.order("set thanksgiving_pass " + today + R"(, "spins": 10}})");
     const Value login = player.comeBack(1);
     EXPECT_EQ(login["gift_list"][0]["source"], "love_task");
+    EXPECT_TRUE(player.ask(R"(collect_valentine_task {"task_type": 0})").isMap()) << "its page was open at midnight";
+    EXPECT_TRUE(player.ask("get_gift_list")["gift_list"].empty());
     EXPECT_EQ(login["thanksgiving_pass_status"]["token"], 20);
 }
 
