@@ -129,6 +129,18 @@ const Activity& activityOf(const Request& request, const std::vector<std::string
     return request.server.commands().activities().at(skins.front());
 }
 
+/// A run that has ended while the request was on its way, if the server has not closed it yet: he still gets the gift
+/// of its last day.
+std::optional<ActivityPlay> playJustOver(Request& request, const std::vector<std::string>& skins) {
+    const Activity& activity = activityOf(request, skins);
+    const std::string& record = activity.skins.front();
+    const Value known = request.record(kKnownRuns)[record];
+    const double end = known["end"].asNumber();
+    const bool isJustOver = end <= request.server.now() && end > request.shownAt() && !findRun(request, activity);
+    if (!isJustOver) return std::nullopt;
+    return ActivityPlay{request, request.record(record), readSkin(known, activity), readRun(request, known)};
+}
+
 /// Lends the handler the results that have gone to the inbox. Whatever else it writes into the record is dropped,
 /// because no run is on, except the fields that the next run keeps.
 Value handleAfterEnd(ActivityPlay play, const std::function<Value(ActivityPlay&)>& handler) {
@@ -227,6 +239,7 @@ void ActivityFeature::showsResults() {
 
 void ActivityFeature::add(const std::string& command, std::function<Value(ActivityPlay&)> handler) {
     _commands.addShared(command, [skins = _skins, handler = std::move(handler)](Request& request) {
+        if (std::optional<ActivityPlay> play = playJustOver(request, skins)) return handler(*play);
         std::optional<ActivityPlay> play = open(request, skins);
         return play ? handler(*play) : Value();
     });

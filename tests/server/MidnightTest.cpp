@@ -55,6 +55,23 @@ TEST(MidnightTest, TheGiftOfTheDayBeforeLeavesHimThatOfTheNewDay) {
     }
 }
 
+TEST(MidnightTest, TheLastDaysGiftIsHisThoughTheActivityHasJustEnded) {
+    const std::pair<const char*, const char*> gifts[] = {
+        {"halloween_miss_shadow", "collect_halloween_sign"},
+        {"christmas_countdown", "collect_christmas_countdown_sign"},
+        {"welcome_home_v2", "collect_welcome_home_daily_prize"},
+        {"birthday_treasure", R"(collect_birthday_eggs_daily_prize {"egg_idx": 0})"},
+    };
+    for (const auto& [activity, command] : gifts) {
+        SCOPED_TRACE(activity);
+        const std::string untilMidnight = std::string("activity on ") + activity + " for 30";
+        EXPECT_TRUE(LatePlayer(untilMidnight).isGiven(command));
+        LatePlayer later(untilMidnight);
+        later.ask("keepalive");  // tells him
+        EXPECT_FALSE(later.isGiven(command));
+    }
+}
+
 TEST(MidnightTest, TheDailySlotsFreeSpinOfTheDayBeforeLeavesHimThatOfTheNewDay) {
     LatePlayer player;
     for (const bool isDue : {true, true, false}) {
