@@ -38,7 +38,7 @@ GameServer::GameServer(Options options)
 }
 
 double GameServer::now() const { return _line ? _line->now() + _ahead : 0; }
-int64_t GameServer::dayOf(double time) { return static_cast<int64_t>(std::floor(time / kDay) * kDay); }
+int64_t GameServer::today() const { return static_cast<int64_t>(std::floor(now() / kDay) * kDay); }
 
 // ---- The line ----
 
@@ -181,7 +181,6 @@ void GameServer::logIn(Visitor& visitor, Account& account) {
     }
     visitor.player = &account;
     visitor.replaced = false;
-    visitor.since = now();
     _accounts.use(account, visitor.device, now());
 }
 

@@ -37,9 +37,8 @@ public:
     Calendar& calendar() { return _calendar; }
     Random& random() { return _random; }
     Commands& commands() { return _commands; }
-    double now() const;                 ///< seconds since 1970, by the server's clock
-    static int64_t dayOf(double time);  ///< when that day began
-    int64_t today() const { return dayOf(now()); }
+    double now() const;     ///< seconds since 1970, by the server's clock
+    int64_t today() const;  ///< when its day began
     void advanceClock(double seconds) { _ahead += seconds; }
     bool isOn(const std::string& feature) const { return _commands.isOn(feature); }
 

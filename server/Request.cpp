@@ -2,7 +2,6 @@
 
 #include "server/GameServer.h"
 
-#include <algorithm>
 #include <stdexcept>
 
 namespace ravo::server {
@@ -50,13 +49,8 @@ Value Request::grant(const Value& prize) {
     return granted;
 }
 
-double Request::shownAt() const {
-    constexpr double kLongestDelay = 15;  // a keep-alive's ten seconds, and those of the request and its coins' flight
-    return std::max(visitor.since, server.now() - kLongestDelay);
-}
-
 int64_t Request::dayOfGift(const Value& had) const {
-    const int64_t shown = GameServer::dayOf(shownAt());
+    const int64_t shown = server.calendar().dayShown(*this);
     return had.asInt() < shown ? shown : server.today();
 }
 

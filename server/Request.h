@@ -25,7 +25,6 @@ struct Visitor {
     std::string device;
     Value status;           ///< the blocks of "status_sync" as he knows them
     bool replaced = false;  ///< the player has logged in on another device since
-    double since = 0;       ///< when the player logged in here
 };
 
 struct Request {
@@ -52,11 +51,8 @@ struct Request {
     /// Books a prize, {coins, chips, and other kinds}, all as amounts. Returns the record for the reply: `win` is the
     /// coins won, also 0; `coins` the balance; `chips` the balance, when some were won; other kinds as they were given.
     Value grant(const Value& prize);
-    /// The oldest moment that his screen may show: a request is on its way for a while, and the keep-alive that tells
-    /// of a new day comes some seconds after midnight.
-    double shownAt() const;
-    /// When the day begins for which he gets a daily gift that he last had on the day `had`. Just after midnight it is
-    /// still yesterday's, if he has not had that one.
+    /// When the day begins for which he gets a daily gift that he last had on the day `had`: the one that his screen
+    /// showed (Calendar::dayShown), if he has not had that one's, else today.
     int64_t dayOfGift(const Value& had) const;
     /// Tells other features what the player has done or got outside the reels, "shares", so that missions count it.
     void did(const std::string& deed, int64_t times = 1);

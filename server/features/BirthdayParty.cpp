@@ -12,11 +12,10 @@ namespace festival {
 namespace {
 
 /// From 0. Of a run that is over it is the last.
-int64_t dayOfRun(const ActivityPlay& play, int days, double time) {
-    const int64_t seconds = std::min(static_cast<int64_t>(time), play.run.end - 1) - play.run.start;
+int64_t dayOfRun(const ActivityPlay& play, int days) {
+    const int64_t seconds = std::min(now(play.request), play.run.end - 1) - play.run.start;
     return std::clamp<int64_t>(seconds / kDaySeconds, 0, days - 1);
 }
-int64_t dayOfRun(const ActivityPlay& play, int days) { return dayOfRun(play, days, play.request.server.now()); }
 
 // ---- The cake: a Track whose points are its layers, and Tokens ----
 
@@ -207,7 +206,8 @@ Value collectTreasureEgg(ActivityPlay& play) {
     Request& request = play.request;
     const int64_t egg = request.data["egg_idx"].asInt(-1), today = dayOfRun(play, treasureEggs(play));
     if (egg < 0 || egg > today || play.state["eggs"].has(egg)) return request.refuse("that egg is not due");
-    const bool wasMissed = egg < dayOfRun(play, treasureEggs(play), request.shownAt());
+    const int64_t nextDay = play.run.start + (egg + 1) * kDaySeconds;
+    const bool wasMissed = nextDay <= request.server.calendar().dayShown(request);
     if (wasMissed && !request.pay(kChipsForMissedEgg, Money::Chips)) return request.refuse("too few chips");
     play.state.edit("eggs").set(std::to_string(egg), true);
     Value prize = request.grant(treasurePrize(request, egg));

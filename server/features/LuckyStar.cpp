@@ -80,10 +80,10 @@ public:
         return block;
     }
 
-    /// Also yesterday's, as long as he may not know of the new day.
+    /// Also yesterday's, until he has heard of the new day.
     Value collectGift() {
         const int64_t day = _request.data["prize_index"].asInt(-1);
-        const int64_t shown = dayAt(GameServer::dayOf(_request.shownAt()));
+        const int64_t shown = dayAt(_request.server.calendar().dayShown(_request));
         if (!_record.has("start") || day < std::max<int64_t>(shown, 0) || day > std::min(today(), kDays - 1))
             return _request.refuse("not today's gift");
         if (_record["all_collected"][static_cast<size_t>(day)] == 1) return _request.refuse("collected already");

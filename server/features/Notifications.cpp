@@ -8,9 +8,8 @@ namespace ravo::server {
 
 namespace {
 
-int64_t rewardWeekEnd(double time) {
+int64_t rewardWeekEnd(int64_t day) {
     constexpr int64_t kSecondsOfWeek = 7 * 86400;
-    const int64_t day = GameServer::dayOf(time);
     return day - day % kSecondsOfWeek + kSecondsOfWeek;
 }
 
@@ -24,17 +23,17 @@ Value weekPrize(Request& request) {
 
 void addWeekReward(Request& request, Value& reply) {
     const Value prize = weekPrize(request);
-    const int64_t weekEnd = rewardWeekEnd(request.server.now());
+    const int64_t weekEnd = rewardWeekEnd(request.server.today());
     reply.set("red_reward", Value::map({{"week_reward", prize["coins"]},
                                         {"all_week_reward", prize},
                                         {"collect_week_reward", hasCollected(request, weekEnd) ? 1 : 0},
                                         {"week_end_time", weekEnd}}));
 }
 
-/// Just after the week's end it is still that week's, if he has not had it.
+/// That of the week which his screen showed, if he has not had it.
 Value collectWeekReward(Request& request) {
-    int64_t weekEnd = rewardWeekEnd(request.shownAt());
-    if (hasCollected(request, weekEnd)) weekEnd = rewardWeekEnd(request.server.now());
+    int64_t weekEnd = rewardWeekEnd(request.server.calendar().dayShown(request));
+    if (hasCollected(request, weekEnd)) weekEnd = rewardWeekEnd(request.server.today());
     if (hasCollected(request, weekEnd)) return request.refuse("collected this week");
     request.record("week_reward").set("collected_until", weekEnd);
     return Value::map({{"week_prize", request.grant(weekPrize(request))}});

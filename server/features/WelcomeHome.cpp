@@ -51,21 +51,14 @@ public:
 
         const bool isGiftDue = isDueToday("gift_day");
         if (isV1())
-            return status.set("daily_prize", isGiftDue ? gift(today()) : Value::map())
-                .set("daily_prize_for_show", gift(today()));
-        status.set("daily_prize_list", Value::list({gift(today())}))
-            .set("collect_daily_prize_today", isGiftDue ? 0 : 1);
+            return status.set("daily_prize", isGiftDue ? gift() : Value::map()).set("daily_prize_for_show", gift());
+        status.set("daily_prize_list", Value::list({gift()})).set("collect_daily_prize_today", isGiftDue ? 0 : 1);
         return status.set("daily_coin", coinPrize(unit(3)))
             .set("collect_daily_coin_today", isDueToday("coin_day") ? 0 : 1);
     }
 
-    Value collectGift() {
-        const int day = dayOfGift("gift_day");
-        return collectDaily("gift_day", day, gift(day));
-    }
-    Value collectDailyCoin() {
-        return isV1() ? Value() : collectDaily("coin_day", dayOfGift("coin_day"), coinPrize(unit(3)));
-    }
+    Value collectGift() { return collectDaily("gift_day", gift()); }
+    Value collectDailyCoin() { return isV1() ? Value() : collectDaily("coin_day", coinPrize(unit(3))); }
     Value collectBox() { return reply(boxes().collect(_request, _request.data["prize_index"].asInt(-1))); }
 
     Value collectThemeCoins() {
@@ -100,18 +93,18 @@ public:
     }
 
 private:
-    int dayAt(double time) const {
-        const int64_t days = (GameServer::dayOf(time) - _state["first_day"].asInt()) / 86'400;
+    int dayAt(int64_t time) const {
+        const int64_t days = (time - _state["first_day"].asInt()) / 86'400;
         return static_cast<int>(std::clamp<int64_t>(days, 0, kHomeDays - 1));
     }
-    int today() const { return dayAt(_request.server.now()); }
+    int today() const { return dayAt(_request.server.today()); }
     /// As Request::dayOfGift, but from 0.
     int dayOfGift(const char* field) const {
-        const int shown = dayAt(_request.shownAt());
+        const int shown = dayAt(_request.server.calendar().dayShown(_request));
         return _state[field].asInt(-1) < shown ? shown : today();
     }
     int64_t unit(int tenths) const { return _state["unit"].asInt() * tenths / 10; }
-    Value gift(int day) const { return coinPrize(unit(5 * (day + 1))); }
+    Value gift() const { return coinPrize(unit(5 * (today() + 1))); }
     bool isDueToday(const char* field) const { return _state[field].asInt(-1) != today(); }
 
     Track boxes() {
@@ -146,9 +139,9 @@ private:
         return missions;
     }
 
-    Value collectDaily(const char* field, int day, const Value& prize) {
+    Value collectDaily(const char* field, const Value& prize) {
         if (!isDueToday(field)) return Value::map({{"already_collect", 1}});
-        _state.set(field, day);
+        _state.set(field, dayOfGift(field));
         return reply(_request.grant(prize));
     }
 

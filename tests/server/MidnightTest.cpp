@@ -16,6 +16,11 @@ struct LatePlayer : Customer {
         player.logIn();
         server.advanceClock(kBefore);
     }
+    /// With the next keep-alive. Coins that fly then are still for the old one.
+    void hearOfTheDay() {
+        ask("keepalive");
+        server.advanceClock(5);
+    }
     /// Whether each of these commands, apart by " ; ", was answered with a gift.
     bool isGiven(const std::string& commands) {
         const std::vector<std::string> all = listIn(commands);
@@ -49,9 +54,9 @@ TEST(MidnightTest, TheGiftOfTheDayBeforeLeavesHimThatOfTheNewDay) {
         EXPECT_FALSE(player.isGiven(commands)) << "twice";
 
         LatePlayer regular(activity);
-        regular.server.advanceClock(60);
+        regular.hearOfTheDay();
         EXPECT_TRUE(regular.isGiven(commands));
-        EXPECT_FALSE(regular.isGiven(commands)) << "a minute later the day before is over";
+        EXPECT_FALSE(regular.isGiven(commands)) << "he knows that the day before is over";
     }
 }
 
@@ -67,7 +72,7 @@ TEST(MidnightTest, TheLastDaysGiftIsHisThoughTheActivityHasJustEnded) {
         const std::string untilMidnight = std::string("activity on ") + activity + " for 30";
         EXPECT_TRUE(LatePlayer(untilMidnight).isGiven(command));
         LatePlayer later(untilMidnight);
-        later.ask("keepalive");  // tells him
+        later.hearOfTheDay();
         EXPECT_FALSE(later.isGiven(command));
     }
 }
@@ -86,18 +91,41 @@ TEST(MidnightTest, TheStarGiftOfTheDayBeforeIsHisUntilHeCanKnowOfTheNewDay) {
     EXPECT_TRUE(player.isGiven(R"(collect_lucky_star_sign {"prize_index": 0})"));
     EXPECT_FALSE(player.isGiven(R"(collect_lucky_star_sign {"prize_index": 0})")) << "twice";
     EXPECT_TRUE(player.isGiven(R"(collect_lucky_star_sign {"prize_index": 1})"));
-    player.server.advanceClock(60);
-    EXPECT_FALSE(player.isGiven(R"(collect_lucky_star_sign {"prize_index": 0})"));
+    LatePlayer regular;
+    regular.hearOfTheDay();
+    EXPECT_FALSE(regular.isGiven(R"(collect_lucky_star_sign {"prize_index": 0})"));
 }
 
 TEST(MidnightTest, ADaysFreeEggCostsNothingUntilHeCanKnowOfTheNextDay) {
     for (const int64_t cost : {0, 10}) {
-        Customer player;
-        player.order("activity on birthday_treasure for 600000");  // its days begin now
-        player.player.logIn();
-        player.server.advanceClock(static_cast<double>(Customer::kDay + (cost > 0 ? 60 : 1)));
+        LatePlayer player;  // the activity's days begin with the new day
+        player.order("activity on birthday_treasure for 600000");
+        player.comeBack();
+        player.server.advanceClock(static_cast<double>(Customer::kDay));
+        if (cost > 0) player.hearOfTheDay();
         const int64_t before = player.player.account().balance(Money::Chips);
-        EXPECT_TRUE(player.ask(R"(collect_birthday_eggs_daily_prize {"egg_idx": 0})").isMap());
+        EXPECT_TRUE(player.isGiven(R"(collect_birthday_eggs_daily_prize {"egg_idx": 0})"));
         EXPECT_EQ(before - player.player.account().balance(Money::Chips), cost);
     }
+}
+
+/// The line breaks in the last seconds of the day, with the tap or with its answer.
+TEST(MidnightTest, ATapThatComesAgainAfterABreakTakesTheGiftThatHeSaw) {
+    for (const char* fault : {"cut before collect_daily_prize", "cut after collect_daily_prize"})
+        for (const bool knowsTheDay : {false, true}) {
+            SCOPED_TRACE(std::string(fault) + (knowsTheDay ? ", after a keep-alive" : ""));
+            LatePlayer player;
+            player.server.advanceClock(-2);
+            player.player.today = player.server.today();
+            player.order(fault);
+            EXPECT_FALSE(player.isGiven("collect_daily_prize"));
+            const int64_t lost = player.player.stamp;
+            player.server.advanceClock(60);
+            EXPECT_FALSE(player.player.reconnect().has("cross_day"));
+            if (knowsTheDay) player.hearOfTheDay();
+            EXPECT_TRUE(player.player.ask("collect_daily_prize", {}, lost).has("daily_prize_result"));
+            if (!knowsTheDay) player.hearOfTheDay();
+            EXPECT_TRUE(player.isGiven("collect_daily_prize")) << "the new day's";
+            EXPECT_FALSE(player.isGiven("collect_daily_prize")) << "twice";
+        }
 }

@@ -115,6 +115,23 @@ TEST(OwedTest, WhatWasNotCollectedInTimeIsFoundAfterwardsAndPaidOnce) {
     }
 }
 
+/// The run ends while his tap is on its way.
+TEST(OwedTest, WhatHeCollectsAsTheRunEndsIsPaidOnce) {
+    for (const Debt& debt : readDebts()) {
+        if (debt.activities.empty()) continue;
+        const auto gained = [&debt](int secondsAfterEnd) {
+            Creditor player(debt);
+            player.server.advanceClock(kRunSeconds + secondsAfterEnd);
+            player.server.random().seed(1);
+            player.collect();
+            player.server.advanceClock(10);
+            player.collectAllThatIsOffered();
+            return player.gained();
+        };
+        EXPECT_EQ(gained(1), gained(-5)) << debt.name;
+    }
+}
+
 TEST(OwedTest, APurchaseThatIsCollectedAfterTheEndIsWorthAsMuch) {
     const auto buy = [](const Debt& debt, int runsToCollect) {
         Creditor player(debt, runsToCollect);
