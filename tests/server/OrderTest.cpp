@@ -137,6 +137,30 @@ TEST(OrderTest, NoClockRunsUntilAPurchaseIsCollected) {
     }
 }
 
+/// Also when the offer is over by then.
+TEST(OrderTest, TwoOrdersThatAreCollectedLateRunOneAfterTheOther) {
+    Customer customer;
+    customer.order("activity on lup_speed_race for 600");
+    customer.order("activity on pay_to_sign_in for 600");
+    customer.player.logIn();
+    const Value boosters[] = {customer.pay(30601, 0.99), customer.pay(30601, 0.99)};
+    const Value weeks[] = {customer.pay(21088, 4.99), customer.pay(21088, 4.99)};
+    customer.comeBack(11);
+
+    for (const Value& each : boosters) customer.collect(each);
+    const double left = customer.player.account()["double_xp_end"].asNumber() - customer.server.now();
+    EXPECT_NEAR(left, 2 * 1800, 2);
+
+    int prizes = 0;
+    customer.collect(weeks[0]);
+    for (int day = 0; day < 30; ++day) {
+        if (day == 3) customer.collect(weeks[1]);
+        if (customer.ask("collect_hour_promotion_prize").isMap()) ++prizes;
+        customer.comeBack(1);
+    }
+    EXPECT_EQ(prizes, 2 * 7);
+}
+
 /// The receipt of another store may not tell when he paid.
 TEST(OrderTest, AnOfferThatHasEndedGivesWhatItPromisedInItsLastRun) {
     Customer customer;
