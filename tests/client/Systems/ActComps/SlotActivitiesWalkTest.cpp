@@ -190,7 +190,7 @@ TEST_F(SlotActivitiesWalkTest, AnotherAccountSeesNothingOfTheFirst) {
     // The same run of the game logs in anew, as it does after a change of account.
     order("day");
     order("cut before");
-    step("server clock 0");
+    step("server clock 900");  // right after midnight he would play on
     play(20);
     step("login");
     EXPECT_EQ(heldRecords(), std::vector<bool>(names.size(), false));
