@@ -141,6 +141,21 @@ TEST_F(FeatureControllerTest, ATapOutlivesItsDialogAndARefusalTakesItsCoinsBack)
     step("expect ledger");
 }
 
+TEST_F(FeatureControllerTest, ASecondTapForTheSamePrizeHearsTheFirstOnesOutcome) {
+    order("delay 2");
+    for (int taps = 1; taps <= 2; ++taps) {
+        collectAtTap({.command = "collect_jar", .coins = 500, .button = shown("footer"), .prizeField = "jar_prize"},
+                     noteOutcome());
+        EXPECT_EQ(gained(), 500);
+        play(0.5);
+    }
+    play(6);
+    EXPECT_EQ(outcomes, (std::vector{Outcome::Replied, Outcome::Replied}));
+    EXPECT_EQ(sent("collect_jar").size(), 1u);
+    order("delay 0");
+    step("expect ledger");
+}
+
 TEST_F(FeatureControllerTest, ABalanceNeitherDropsALaterTapNorDoublesAnEarlierPrize) {
     // With a lost line the older question is answered again after the tap's request.
     const std::vector<std::string> lines[] = {{"behave"}, {"late 1 enter_lobby"}, {"delay 1", "cut after collect_jar"}};
