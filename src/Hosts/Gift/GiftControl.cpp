@@ -100,7 +100,7 @@ bool GiftControl::isGiftTypeById(const Value& kind, const Value& type) const {
 }
 
 void GiftControl::collectGift(const Value& gift_id) {
-    sendRequest("collect_gift_coin", Value::map({{"gift_id", gift_id}}), {.resend = true, .modalForTap = true});
+    potp().send("collect_gift_coin", Value::map({{"gift_id", gift_id}}), true);
 }
 
 /// What is only paid leaves the list open for the next one. Its line comes back only when it could not be collected.

@@ -181,7 +181,7 @@ void PlainPopup::refresh() {
     setMark("isPrizeNow", isPrize());
     drawTitle();
     if (!_view->draw(_page)) return;
-    if (hasAction(kTapPause)) endTapPause();
+    stopAction(kTapPause);
     if (hasPortraitRes) placeUpright();
 }
 
@@ -243,7 +243,7 @@ void PlainPopup::press(PlainButton button, const Value& prize) {
     if (isHiding() || !button.enabled) return;
     if (button.then == Stay) {
         if (hasAction(kTapPause)) return;
-        pauseTaps(kTapPauseSeconds);
+        pauseTaps();
     }
     // Without a tap of its own the button only closes: whoever opened the popup pays, as the store does.
     if (button.collects && button.tap && prize) awaitTappedReward(at("root.body").worldPoint({}));
@@ -266,14 +266,11 @@ void PlainPopup::press(PlainButton button, const Value& prize) {
 }
 
 /// Until its answer has changed the page, a second tap would only send the request again, and spend twice.
-void PlainPopup::pauseTaps(float seconds) {
-    run(action::sequence(action::wait(seconds), action::call([this] { endTapPause(); })), kTapPause);
-}
-
-/// The page may also change before the answer, as by a clock.
-void PlainPopup::endTapPause() {
-    constexpr float kAskAgain = 0.1f;
-    requests().isWaiting() ? pauseTaps(kAskAgain) : stopAction(kTapPause);
+void PlainPopup::pauseTaps() {
+    const auto goOn = [this] {
+        if (requests().isWaiting()) pauseTaps();
+    };
+    run(action::sequence(action::wait(kTapPauseSeconds), action::call(goOn)), kTapPause);
 }
 
 void PlainPopup::pick(PlainChoice choice) {

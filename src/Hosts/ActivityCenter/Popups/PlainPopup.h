@@ -34,8 +34,7 @@ private:
     void placeUpright();
     void press(size_t button);                                ///< of the page's own
     void press(PlainButton button, const Value& prize = {});  ///< with the prize that shows beside it
-    void pauseTaps(float seconds);
-    void endTapPause();  ///< once no request waits
+    void pauseTaps();
     void pick(PlainChoice choice);
 
     const PlainRow _row;
