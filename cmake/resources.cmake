@@ -39,6 +39,12 @@ foreach(score ${scores})
                      DEPENDS soundmaker ${CMAKE_SOURCE_DIR}/res/${score} COMMENT "Playing ${score}")
   list(APPEND sounds ${sound})
 endforeach()
+file(GLOB_RECURSE played ${RES}/*.wav)
+foreach(sound ${played})
+  if(NOT sound IN_LIST sounds)  # its score was deleted
+    file(REMOVE ${sound})
+  endif()
+endforeach()
 add_custom_target(sounds ALL DEPENDS ${sounds})
 
 # What the resource server offers, and the catalogue of it. docs/packages.md. Only its own sources make the tool run again,

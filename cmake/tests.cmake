@@ -21,7 +21,7 @@ function(floor_tests floor libraries)
   find_sources(sources tests/${floor}/*.cpp)
   unite(units ${sources})
   test_program(test_${floor} "${libraries}" ${units})
-  gtest_discover_tests(test_${floor} DISCOVERY_MODE PRE_TEST WORKING_DIRECTORY ${CMAKE_SOURCE_DIR}
+  gtest_discover_tests(test_${floor} DISCOVERY_MODE PRE_TEST DISCOVERY_TIMEOUT 60 WORKING_DIRECTORY ${CMAKE_SOURCE_DIR}
                        PROPERTIES ENVIRONMENT "SDL_AUDIODRIVER=dummy")
 
   set(chosen_units)

@@ -26,6 +26,7 @@ std::optional<ActivityRun> runOfRow(const Value& row, int64_t today) {
     while (isOnDay(row, last + 1)) ++last;
     ActivityRun run{0, today - (day - first) * kCalendarDay, today + (last - day + 1) * kCalendarDay, row};
     run.level = static_cast<int>(row["level"].asInt());
+    if (!row.has("days")) run.fields.set("no_end", 1);  // for the players: what always runs begins anew at once
     run.fields.erase("days");
     run.fields.erase("level");
     return run;
@@ -133,10 +134,11 @@ void Calendar::switchOff(int id) { switchOn(id, 0); }
 Value Calendar::dailyConfig(Request& request) const {
     Value records = Value::list(), slots = Value::list();
     for (const ActivityRun& run : PlayersCalendar(request).running()) {
+        const bool isFinalDay = run.end <= _server.today() + kCalendarDay && !run.fields.has("no_end");
         Value record = Value::map({{"type", run.id},
                                    {"end_time", run.end},
                                    {"center_order", records.size() + 1},
-                                   {"final_day", run.end <= _server.today() + kCalendarDay ? 1 : 0}});
+                                   {"final_day", isFinalDay ? 1 : 0}});
         for (const auto& [key, field] : run.fields.fields()) record.set(key, field);
         if (record.has("group"))
             slots.push(Value::map({{"type", run.id}, {"group", record["group"]}, {"order", record["order"].asInt(1)}}));

@@ -9,10 +9,23 @@ log=build/$preset.log
 # A compiler fills some hundred megabytes of memory. In huge pages that takes a fifth less processor time.
 export GLIBC_TUNABLES=glibc.malloc.hugetlb=1:glibc.malloc.top_pad=$((16 << 20))
 mkdir -p build
+. tools/lock-tree.sh
+
+# Ninja takes a source that was edited while it compiled for compiled: its output is newer. So is that of an older file
+# that was put in its place. These are made newer; other sources keep their times, for the editors that have them open.
+begun=build/$preset.begun
+finished=build/$preset/.ninja_log  # written to after each output
+if [ -e "$begun" ] && [ -e "$finished" ]; then
+  find . \( -path ./build -o -path ./.git \) -prune -o \
+    -type f -cnewer "$begun" ! -newer "$finished" -exec touch -c {} + || true
+fi
+touch "$begun"
 
 build() {
-  if [ ! "build/$preset/build.ninja" -nt CMakePresets.json ]; then
-    cmake --preset "$preset" || return
+  local home  # the tree that was configured: another one where this is a copy, or was moved
+  home=$(sed -n 's/^CMAKE_HOME_DIRECTORY:INTERNAL=//p' "build/$preset/CMakeCache.txt" 2>/dev/null || true)
+  if [ ! "$home" -ef . ] || [ ! "build/$preset/build.ninja" -nt CMakePresets.json ]; then
+    cmake --fresh --preset "$preset" || return
   fi
   ninja -C "build/$preset" -j"${RAVO_JOBS:-$(nproc)}" -k0 "$@"
 }
@@ -21,7 +34,7 @@ build() {
 show_errors() {
   sed -E "s#(\.\./)+##g; s#$PWD/##g" "$log" |
     grep -E 'error[: ]|required from here|^>>> |note: .*(previous|originally|declared private)' |
-    grep -vE '^(env |: && |collect2)' | cut -c1-300 | awk '!seen[$0]++' | head -60 | grep . ||
+    grep -vE '^(env |: && |collect2|ninja: )' | cut -c1-300 | awk '!seen[$0]++' | head -60 | grep . ||
     grep -v '^\[' "$log" | cut -c1-300 | tail -40
 }
 

@@ -3,6 +3,7 @@
 # of a journey's; capitals, "_" and "-" make no difference. Only the test files that hold such a test are compiled.
 set -euo pipefail
 cd "$(dirname "$0")/.."
+. tools/lock-tree.sh
 build=build/dev
 logs=$build/checked
 # They hold every feature to its server side, its samples, its rows and what it owes.
@@ -28,19 +29,25 @@ choose_files() {
   find tests -name 'Every*Test.cpp'
 }
 
+# "PROGRAM TEST" for each test that was built, and "journey NAME".
 list_tests() {
-  "$build/$1" --gtest_list_tests | awk '/^[^ ]+\.( |$)/ { suite = $1 } /^  / { print suite $1 }'
+  basename -s .journey tests/journeys/*.journey | sed 's/^/journey /'
+  for program in "$@"; do
+    "$build/$program" --gtest_list_tests | awk -v program="$program" '
+      /^[^ ]+\.( |$)/ { suite = $1 }
+      /^  / { print program, suite $1 }' || { echo "$program can't list its tests" >&2; return 1; }
+  done
 }
 
-# run PROGRAM NAME: each in a process of its own, as under ctest. The log of a failure stays.
+# run PROGRAM NAME: each in a process of its own, as under ctest. The log of a failure stays. In the foreground, Ctrl-C
+# ends the tests too.
 run() {
   local log=$logs/${2//\//_}.log
   if [ "$1" = journey ]; then
-    timeout 300 "$build/ravo" --journey "tests/journeys/$2.journey" --pictures "$build/pictures"
+    timeout --foreground 300 "$build/ravo" --journey "tests/journeys/$2.journey" --pictures "$build/pictures"
   else
-    SDL_AUDIODRIVER=dummy timeout 300 "$build/$1" --gtest_brief=1 --gtest_filter="$2"
+    SDL_AUDIODRIVER=dummy timeout --foreground 300 "$build/$1" --gtest_brief=1 --gtest_filter="$2"
   fi >"$log" 2>&1 && rm "$log"
-  return 0
 }
 
 files=$(choose_files "$@" $always | sort -u)
@@ -60,23 +67,13 @@ mv $made.now $made
 
 rm -rf $logs
 mkdir -p $logs
-chosen=$(
-  basename -s .journey tests/journeys/*.journey | matching "$@" | sed 's/^/journey /'
-  for program in $programs; do
-    list_tests $program | matching "$@" | sed "s/^/$program /"
-  done
-)
-named=$chosen
-chosen=$({
-  [ -z "$named" ] || echo "$named"
-  for program in $programs; do
-    list_tests $program | matching $always | sed "s/^/$program /"
-  done
-} | awk '!seen[$0]++')
+tests=$(list_tests $programs)
+chosen=$({ matching "$@" <<<"$tests"; matching $always <<<"$tests"; } | awk '!seen[$0]++')
 
 export build logs
 export -f run
-xargs -P"${RAVO_JOBS:-$(nproc)}" -L1 bash -c 'run "$@"' run <<<"$chosen"
+status=0
+xargs -P"${RAVO_JOBS:-$(nproc)}" -L1 bash -c 'run "$@"' run <<<"$chosen" || status=1
 
 failed=$(find $logs -name '*.log' | sort)
 for log in $(head -8 <<<"$failed"); do
@@ -85,10 +82,11 @@ for log in $(head -8 <<<"$failed"); do
 done
 journeys=$(grep -c '^journey ' <<<"$chosen" || true)
 echo "ran $(($(wc -l <<<"$chosen") - journeys)) tests and $journeys journeys"
-status=0
-[ -z "$failed" ] || { basename -s .log $failed | sed 's/^/FAILED /'; status=1; }
+[ -z "$failed" ] || basename -s .log $failed | sed 's/^/FAILED /'
 # A new feature has none at first: the tests above have named what else it lacks.
-[ -n "$named" ] || { echo "no test or journey has this in its name: $*" >&2; status=1; }
+for name in "$@"; do
+  [ -n "$(matching "$name" <<<"$tests")" ] || { echo "no test or journey has this in its name: $name" >&2; status=1; }
+done
 [ $status = 0 ] || exit 1
 tools/floors.sh
 echo "all passed"

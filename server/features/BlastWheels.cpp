@@ -90,7 +90,8 @@ Value wheelRecord(ActivityPlay& play, const Wheel& wheel) {
             record.edit("win_idx_list").push(each["shown"]["segment"]);
     if (wheel.starTargets.empty()) return record;
 
-    for (const Segment& segment : kSegments) record.edit("star_list").push(first.has("counted") ? 0 : segment.stars);
+    const bool bringsStars = nextTarget(play, wheel) > 0 && !first.has("counted");
+    for (const Segment& segment : kSegments) record.edit("star_list").push(bringsStars ? segment.stars : 0);
     record.set("star", play.state["star"].asInt()).set("star_prize", starPrize(play, nextTarget(play, wheel)));
     return record.set(wheel.isMulti() ? "star_collected" : "collected", takenPrizes(play, wheel));
 }

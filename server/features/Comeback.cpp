@@ -100,7 +100,8 @@ void addComebackUpgrade(Commands& commands) {
     upgrade.admits(admitsReturning);
     upgrade.addBlock("welcome_upgrade", {"store_info"}, [](ActivityPlay& play) {
         return offerRecord(play.request, kComebackUpgradeOffer, kComebackUpgradePrice)
-            .set("coins", packCoins(play.request, kComebackUpgradePrice));
+            .set("coins", packCoins(play.request, kComebackUpgradePrice))
+            .set("end_ts", play.run.end);
     });
     // The client keeps the offer until it is told that there is none.
     commands.shop().infoParts.push_back([](Request& request, Value& info) {

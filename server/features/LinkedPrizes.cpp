@@ -214,7 +214,9 @@ Track christmasTrack(Request& request) {
 }
 
 void joinChristmasStages(Request& request, Value& reply) {
-    reply.set("activity_21011_christmas_challenge", Value::map({{"stages", linkedStages(christmasTrack(request))}}));
+    const std::optional<ActivityRun> run = request.server.calendar().find(kChristmasRun);
+    reply.set("activity_21011_christmas_challenge",
+              Value::map({{"stages", linkedStages(christmasTrack(request))}, {"end_ts", run ? run->end : int64_t{0}}}));
 }
 
 void addChristmasStages(Commands& commands) {

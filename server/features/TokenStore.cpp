@@ -30,7 +30,8 @@ class PlayersTokenStore {
 public:
     explicit PlayersTokenStore(const ActivityPlay& play) : _request(play.request), _state(play.state), _run(play.run) {}
 
-    bool isEarning() const { return _run.end - now(_request) > kRedeemOnlySeconds; }
+    int64_t endOfEarning() const { return _run.end - kRedeemOnlySeconds; }
+    bool isEarning() const { return endOfEarning() > now(_request); }
 
     void earn(int64_t tokens) {
         Tokens(_state).add(tokens);
@@ -53,6 +54,7 @@ public:
                            {"bc_token", missionTokens()},
                            {"floor", floor()},
                            {"available_token", flag(isEarning())},
+                           {"progress_end_ts", endOfEarning()},
                            {"final_chance", flag(!isEarning())},
                            {"game_start", flag(!mayDrawCard())},
                            {"ratio_get", flag(_state.has("card"))},

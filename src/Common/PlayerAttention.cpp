@@ -12,7 +12,7 @@ static constexpr double kAnswerWait = 2;
 
 bool PlayerAttention::hasJustTapped() const { return app().clock().monotonic() - app().input().lastUsed() < kTapOpens; }
 bool PlayerAttention::isAskedFor() const {
-    return _isPaidFor || hasJustTapped() || app().clock().monotonic() - _answered < kTapOpens;
+    return _isFromPurchase || hasJustTapped() || app().clock().monotonic() - _answered < kTapOpens;
 }
 
 bool PlayerAttention::isTapUnderWay() const {

@@ -10,10 +10,10 @@ namespace ravo {
 
 class PlayerAttention : public Single<PlayerAttention> {
 public:
-    bool hasJustTapped() const;  ///< what is asked for or opens now is the player's doing
-    /// The same, also when the answer to his tap was late, or he has paid for it: see PaidFor.
+    /// What opens now is the player's doing: he has just tapped, has the late answer to his tap, or has bought it.
     bool isAskedFor() const;
-    bool isPaidFor() const { return _isPaidFor; }  ///< he has paid for what opens now: see PaidFor
+    bool hasJustTapped() const;
+    bool isFromPurchase() const { return _isFromPurchase; }  ///< see FromPurchase
     /// The scene is still handling a touch, or the answer to its request may come: for two seconds at most.
     bool isTapUnderWay() const;
 
@@ -25,8 +25,8 @@ public:
     void onLateAnswer();
 
 private:
-    friend class PaidFor;
-    bool _isPaidFor = false;
+    friend class FromPurchase;
+    bool _isFromPurchase = false;
     int64_t _stamp = 0;  // of the latest request that went out with a tap
     double _asked = -1e9, _answered = -1e9;
 };
@@ -35,11 +35,13 @@ inline PlayerAttention& playerAttention() { return PlayerAttention::getInstance(
 
 /// While it lives, what opens or waits to open counts as asked for, however long ago the player has tapped: what his
 /// purchase brings. With `false` it changes nothing.
-class PaidFor {
+class FromPurchase {
 public:
-    explicit PaidFor(bool isSo = true) : _before(playerAttention()._isPaidFor) { playerAttention()._isPaidFor |= isSo; }
-    ~PaidFor() { playerAttention()._isPaidFor = _before; }
-    PaidFor(const PaidFor&) = delete;
+    explicit FromPurchase(bool isSo = true) : _before(playerAttention()._isFromPurchase) {
+        playerAttention()._isFromPurchase |= isSo;
+    }
+    ~FromPurchase() { playerAttention()._isFromPurchase = _before; }
+    FromPurchase(const FromPurchase&) = delete;
 
 private:
     const bool _before;

@@ -142,7 +142,7 @@ void showPurchase(User& user, const Value& bought) {
     purchase.set("collect_type", 0).set("from_spinup", false);
     const std::string type = purchase["type"].asText();
     {
-        const PaidFor paid;
+        const FromPurchase mark;
         showPurchaseResult(user, type, purchase);
     }
     const double price = amount(purchase["last_purchase"]);

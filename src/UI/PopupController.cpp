@@ -17,7 +17,7 @@ constexpr double kLongestWait = 1;
 // While automatic spins run, nobody may be there to answer. Seconds without a touch until ...
 constexpr double kPrizeWaits = 6;      // a prize is collected,
 constexpr double kDialogWaits = 10;    // any other dialog closes as by the back key,
-constexpr double kAttendedWaits = 60;  // either, when the player has asked for it or touched it, and is still there.
+constexpr double kAskedForWaits = 60;  // either, when the player has asked for it or touched it, and is still there.
 constexpr double kLongestFrame = 0.1;  // The time for which the game was put away doesn't count.
 
 bool isAboutToOpen(const Dialog* dialog) { return dialog && !dialog->visible() && !dialog->isHiding(); }
@@ -90,7 +90,7 @@ void PopupController::addDialogToPopupTail(std::string_view key, PopupData data,
 
 void PopupController::add(Waiting popup, bool front) {
     if (app().input().isTelling()) popup.tap = app().input().lastUsed();
-    popup.isAskedFor = popup.tap || playerAttention().isPaidFor();
+    popup.isAskedFor = popup.tap || playerAttention().isFromPurchase();
     if (isAskedAgain(popup)) return popup.callback();
     _queue.insert(front ? _queue.begin() : _queue.end(), std::move(popup));
     keepWatch();
@@ -109,7 +109,7 @@ bool PopupController::isAskedAgain(const Waiting& popup) const {
 
 bool PopupController::isFetchedForTap(std::string_view key) const {
     return std::ranges::any_of(_shown, [&](const Shown& each) {
-        return each.key == key && each.isAttended && !each.fetching.expired() && !each.dialog;
+        return each.key == key && each.isAskedFor && !each.fetching.expired() && !each.dialog;
     });
 }
 
@@ -119,14 +119,14 @@ int PopupController::enter(std::string_view key, Once<> callback, bool queued) {
                       .callback = std::move(callback),
                       .queued = queued,
                       .frame = _frame,
-                      .isAttended = playerAttention().isAskedFor()});
+                      .isAskedFor = playerAttention().isAskedFor()});
     keepWatch();
     return _lastId;
 }
 
 void PopupController::start(Waiting wanted, bool queued) {
     const int id = enter(wanted.key, std::move(wanted.callback), queued);
-    shown(id)->isAttended |= wanted.isAskedFor;
+    shown(id)->isAskedFor |= wanted.isAskedFor;
     const Popup popup = find(wanted.key);
     if (!popup.dialog) {
         if (!popup.isAbsent) reportFault("popup " + wanted.key, "nobody offers it");
@@ -211,7 +211,7 @@ void PopupController::takeTurn(Once<bool> show) {
     const bool isSlotHeld = _pausedScene && _pausedScene.get() == scene();
     const bool afterSpin = slot && slot->areReelsTurning() && !isSlotHeld;
     if (!_held && !isLoginScene() && !afterSpin && !holdsTurns("isHiding")) return show(true);
-    _turns.push_back({std::move(show), afterSpin, playerAttention().isPaidFor()});
+    _turns.push_back({std::move(show), afterSpin, playerAttention().isFromPurchase()});
     keepWatch();
 }
 
@@ -230,7 +230,7 @@ void PopupController::showTurns() {
             std::ranges::find_if(_turns, [this](const Turn& each) { return !each.afterSpin || !_spinning; });
         if (next == _turns.end()) return;
         const Once<bool> show = std::move(next->show);
-        const PaidFor paid(next->isPaidFor);
+        const FromPurchase mark(next->isFromPurchase);
         _turns.erase(next);
         guard("popup turn", [&] { show(true); });
     }
@@ -334,7 +334,7 @@ void PopupController::dialogOpens(Dialog& dialog) {
     if (!shown(dialog))
         _shown.push_back(
             {.id = ++_lastId, .layout = dialog.layout(), .dialog = &dialog, .queued = false, .frame = _frame});
-    shown(dialog)->isAttended |= playerAttention().isAskedFor();
+    shown(dialog)->isAskedFor |= playerAttention().isAskedFor();
     keepWatch();
 }
 
@@ -418,12 +418,12 @@ void PopupController::answerForAutoSpins() {
     const PausableTheme* slot = playedTheme();
     const bool isPrize = front->dialog->showsPrize();
     const bool isNew = std::exchange(front->isPrize, isPrize) != isPrize;
-    front->isAttended |= isUsed;
+    front->isAskedFor |= isUsed;
     front->idle = isUsed || isNew || !slot || !slot->isAutoSpinning() ? 0 : front->idle + passed;
     // Who has let such a page close is away: what comes after it doesn't stop the reels for another minute.
-    const bool isAwaited = front->isAttended && touched > _leftAt;
-    if (front->idle < (isAwaited ? kAttendedWaits : isPrize ? kPrizeWaits : kDialogWaits)) return;
-    if (isAwaited) _leftAt = now;
+    const bool waitsForHim = front->isAskedFor && touched > _leftAt;
+    if (front->idle < (waitsForHim ? kAskedForWaits : isPrize ? kPrizeWaits : kDialogWaits)) return;
+    if (waitsForHim) _leftAt = now;
     front->idle = 0;  // one that doesn't close now has its time again
     guard("unattended popup", [dialog = front->dialog.get()] { dialog->onBackKey(); });
 }

@@ -133,7 +133,7 @@ private:
         bool queued, keepsQueue = false;
         double goneFor = 0;
         int frame = 0;            // in which it was opened
-        bool isAttended = false;  // the player has asked for it, or touched it
+        bool isAskedFor = false;  // the player has asked for it, or touched it
         bool isPrize = false;
         double idle = 0;             // seconds on top of all others without a touch, while automatic spins run
         std::deque<Waiting> behind;  // what waits for it
@@ -141,7 +141,7 @@ private:
     struct Turn {
         Once<bool> show;
         bool afterSpin;  // its reels turned, and no dialog had stopped them
-        bool isPaidFor;
+        bool isFromPurchase;
     };
     Popup find(std::string_view key) const;
     void add(Waiting popup, bool front);

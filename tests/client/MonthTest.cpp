@@ -86,6 +86,16 @@ struct MonthWeekTest : MonthTest, testing::WithParamInterface<int> {
         }
         step("close popups");
     }
+
+    /// What ends has a clock, and what always runs has none.
+    void expectClocksOfToday() {
+        for (const server::ActivityRun& run : gameServer().calendar().running(30)) {
+            if (run.fields.has("returning_only")) continue;
+            const std::string name = activityCenter().getActivityName(run.id);
+            const bool isAlwaysOn = !gameServer().tables().calendar()[name].has("days");
+            EXPECT_EQ(activityCenter().getShownLeftTime(name).has_value(), !isAlwaysOn) << name;
+        }
+    }
 };
 
 /// Rows that not every player is offered, and the orders that make one who is.
@@ -197,6 +207,7 @@ TEST_P(MonthWeekTest, ALoginBringsFewPopupsAndEachCardLeadsSomewhere) {
         goToDay(day);
         // The lucky star's week may fall on any day. Who has bought the daily gift's booster is led to that too.
         logIn({"set lucky_star {}", "set daily_gift.booster true"});
+        expectClocksOfToday();
         step("close popups 3");
         const std::vector<std::string> names = cards();
         EXPECT_GE(names.size(), kLeastCards) << testing::PrintToString(names);

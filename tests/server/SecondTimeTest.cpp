@@ -102,3 +102,21 @@ TEST_F(SecondTimeTest, ThePaidCheckInRemindsOfNoEighthPrize) {
         comeBack(1);
     }
 }
+
+TEST_F(SecondTimeTest, ABlastPromisesNoStarsAfterItsLastStarPrize) {
+    const struct {
+        const char *activity, *collect, *key;
+        int prizes;
+    } blasts[] = {
+        {"store_blast_deluxe", "collect_store_blast_star", "store_blast_deluxe", 1},
+        {"purchase_blast_deluxe_byd", R"(collect_purchase_blast_star {"is_multi": 1})", "purchase_blast_deluxe_multi",
+         3},
+    };
+    for (const auto& [activity, collect, key, prizes] : blasts) {
+        order(std::string("activity on ") + activity);
+        player.logIn();
+        order(std::string("set ") + activity + ".star 10");
+        for (int left = prizes - 1; left >= 0; --left)
+            EXPECT_EQ(ask(collect)[key]["star_list"][0].asInt() > 0, left > 0) << activity << ", " << left << " left";
+    }
+}

@@ -123,7 +123,7 @@ def stars(folder, width=460, height=460):
 
 
 def slot_popup(folder, layout, family, title, headline, text, motif, behind=None, before=None, button="theme_play_now",
-               slot=True, more=()):
+               slot=True, more=(), upright_button=-430):
     """The slot's picture, or the motif, between two anchors; the words and the button to its right, or below it."""
     def at(x, y, upright_y):
         return {"at": [x, y], "v": {"at": [0, upright_y]}}
@@ -139,7 +139,7 @@ def slot_popup(folder, layout, family, title, headline, text, motif, behind=None
         {"type": "Text", "name": "text", "font_size": 28, "text": words(text), "wrap": 500, **at(RIGHT, -80, -310)}]
     if button:
         children.append({"type": "Button", "name": "btn_play", "size": [330, 86], "text": {"key": f"COMMON_BUTTON.{button}"},
-                         **at(RIGHT, -200, -430)})
+                         **at(RIGHT, -200, upright_button)})
     write_layout(folder, layout, family, children + list(more))
 
 
@@ -160,7 +160,8 @@ def slot_bound_popups(slot, name, family):
 
     folder = f"game_master_deal/game_master_deal{slot}"
     slot_popup(folder, f"ui/game_master_deal{slot}", "amber", "MASTER\nDEAL", name, {"key": "SLOT_ACTIVITY.game_master_deal"},
-               posters.coins, "spine_1", button="get_it_now")
+               posters.coins, "spine_1", button="get_it_now", upright_button=-415,
+               more=[{"type": "Timer", "name": "timer", "size": [220, 44], "text": "", "at": [LEFT, -246], "v": {"at": [0, -490]}}])
     rays(f"{folder}/spines/rays")
     stars(f"{folder}/spines_v/bg", 230, 300)
     stars(f"{folder}/spines_h/bg", 460, 200)

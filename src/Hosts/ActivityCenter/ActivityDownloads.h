@@ -33,9 +33,10 @@ public:
     virtual std::string getFeativalCResKey(int type, std::string_view name) const;  ///< "f3"; empty for other types
     std::string getPlainKey(std::string_view name) const;                           ///< without its season
     bool needDownloadByAcName(std::string_view name) const;
-    /// Fetches its package if that is missing, and tells the lobby when it has come. `then` runs once it is here; the
-    /// same asker's later call takes the place of his earlier one.
-    void fetchPackage(int activity_type, std::string_view asker, std::function<void()> then = {});
+    /// Fetches its package and the related ones where they are missing, and has the screen refreshed when one has come.
+    /// `then` runs once all are here; the same asker's later call takes the place of his earlier one.
+    void fetchPackage(int activity_type, std::string_view asker, std::function<void()> then = {},
+                      std::optional<PRIORITY_DATA> place = {});
 
     // What the downloads ask.
     bool isAnyOn(std::string_view key) const override;

@@ -82,8 +82,6 @@ private:
     };
     void onNewSchedule(bool is_login);
     void followEnds();  ///< what has ended is to leave the screen before the next heartbeat
-    /// Fetches what is missing of a card that the client places, and tells the card when its own package has come.
-    void fetchCardPackages(const ActivityConfigEntry& entry) const;
 
     std::vector<AdNode> _advertiseNodeList;
     double _lastSlideTime = 0;  // server milliseconds

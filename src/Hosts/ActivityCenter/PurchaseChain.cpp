@@ -10,7 +10,7 @@ namespace ravo {
 
 namespace {
 
-bool isAskedFor(const PurchaseStep& step, const Value& reply) {
+bool isInReply(const PurchaseStep& step, const Value& reply) {
     if (step.field.empty() || !reply.has(step.field)) return false;
     return step.count.empty() || reply[step.field][step.count].asInt(1) != 0;
 }
@@ -46,7 +46,7 @@ void PurchaseChain::startAfter(const std::function<void()>& hooks) {
     popups().setShowKey(kHooks);
     _hooksRun = true;
     {
-        const PaidFor paid;
+        const FromPurchase mark;
         guard(kHooks, hooks);
     }
     _hooksRun = false;
@@ -68,7 +68,7 @@ void PurchaseChain::walkNextPurchase() {
 
 void PurchaseChain::handleCollectStorePrize(const Value& data, Once<> callback) {
     for (const PurchaseStep& step : _steps)
-        if (isAskedFor(step, data)) activityCenter().rets.set(step.key, data[step.field]);
+        if (isInReply(step, data)) activityCenter().rets.set(step.key, data[step.field]);
     const auto walk = std::make_shared<Walk>(Walk{.callback = SharedCallback(std::move(callback))});
     _walk = walk;
     walkOn(walk);
@@ -90,7 +90,7 @@ void PurchaseChain::showNextStep(const std::shared_ptr<Walk>& walk) {
         const Value record = rets[step.key];
         rets.erase(step.key);
         const SharedCallback next([this, walk] { walkOn(walk); });
-        const PaidFor paid;
+        const FromPurchase mark;
         if (!guard("purchase step", [&] { step.show(record, next); })) next();
         return;
     }

@@ -40,6 +40,9 @@ public:
     const Value& getLastPowerBarPrizeInfo() const { return _lastTopPrize; }
     std::optional<PowerBarOffer> getPowerBarStoreInfo() const;
 
+    /// For who plays a normal game: one that he has bought waits, or was told of meanwhile.
+    bool isBoughtGameNext() const { return _next["premium"].asBool() || _status["premium"].asBool(); }
+
     /// Without the game's package the callback comes at once.
     void showCrazyClickDialog(const Value& data = {}, Once<> callback = {});
 

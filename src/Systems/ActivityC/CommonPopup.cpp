@@ -32,6 +32,9 @@ void CommonPopup::loadControls() {
     showSlotPicture(*this);
     addSkeletons();
     const bool isForSale = _row.style == Style::Deal && !showMasterTime();
+    if (Node* timer = item("root.timer")) timer->setVisible(isForSale);
+    labelTime = item<Label>("root.timer.label");
+    preCountDownLabel.clear();
     addTouchEvent(item("root.btn_play"), [this, isForSale] {
         if (isForSale)
             openStore();

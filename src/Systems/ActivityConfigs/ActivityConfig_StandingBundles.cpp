@@ -179,6 +179,13 @@ bool isPinballOffered(bool withStamps) {
     return type == "stamp" && withStamps;
 }
 
+/// Those of the collection.
+std::vector<Package> pinballPackages() {
+    const AroundTheWorldController& world = AroundTheWorldController::getInstance();
+    const bool isForWorld = offerCatalogue().pinball.getPinballMadnessRewardType() == "atw" && world.isAvailable();
+    return isForWorld ? world.getResource() : std::vector<Package>();
+}
+
 ActivityRules fortunePiggyStartRules() {
     static constexpr const char* kName = "fortune_piggy_start";
     const auto addView = [](Node& node) {
@@ -214,8 +221,11 @@ ActivityRuleTable rulesOfStandingBundles() {
          {.enable_func = isBlindBoxUnsold,
           .end_time = [] { return blindBoxRecord()["end_ts"].asInt(-1); },
           .getStrFunc = blindBoxButton}},
-        {"pinball_madness", {.enable_func = [] { return isPinballOffered(isAlbumPastNovice()); }}},
-        {"multi_madness", {.enable_func = [] { return isPinballOffered(true); }}},
+        {"pinball_madness",
+         {.enable_func = [] { return isPinballOffered(isAlbumPastNovice()); },
+          .relative_resource_key = pinballPackages}},
+        {"multi_madness",
+         {.enable_func = [] { return isPinballOffered(true); }, .relative_resource_key = pinballPackages}},
         {"fortune_piggy_start", fortunePiggyStartRules()},
     };
 }

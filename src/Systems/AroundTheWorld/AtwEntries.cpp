@@ -7,6 +7,7 @@
 #include "src/Common/Reports.h"
 #include "src/Common/libMM.h"
 #include "src/Controllers/Lobby/View/ASetFooterNode.h"
+#include "src/Controllers/ScreenRefresh.h"
 #include "src/Event/EventNames.h"
 #include "src/Hosts/ActivityTheme/ActivityThemeController.h"
 #include "src/Hosts/ActivityTheme/PlainSidebarIcon.h"
@@ -73,7 +74,7 @@ void AtwEntries::downloadAhead() {
     if (!atw().isDownloadResLevelAvailable() || atw().hasDownloaded()) return;
     atw().downloadResource([] {
         EventCenter::getInstance().pushEvent(EVENTNAMES::ATW::DOWNLOAD_FINISH);
-        sidebar().updateActivityB();
+        screenRefresh().markAll();  // other activities need it too
     });
 }
 

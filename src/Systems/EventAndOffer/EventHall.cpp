@@ -104,9 +104,11 @@ void EventHall::showCategories() {
 
 void EventHall::setActivities(std::vector<HallActivity> activities) {
     // A page that has turned the touches off is paying a prize.
-    if (!root() || isHiding() || !_touchable ||
-        std::ranges::equal(activities, _content.activities, {}, &HallActivity::id, &HallActivity::id))
+    if (!root() || isHiding() || !_touchable) return;
+    if (std::ranges::equal(activities, _content.activities, {}, &HallActivity::id, &HallActivity::id)) {
+        if (_selected < _pages.size() && !_pages[_selected]) showPage();
         return;
+    }
     const int shown = selected();
     std::map<int, NodeHandle> pages;
     for (size_t i = 0; i < _pages.size(); ++i) pages[_content.activities[i].id] = _pages[i];

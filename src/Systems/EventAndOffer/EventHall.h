@@ -19,7 +19,8 @@ struct HallActivity {
     int tid = 0;  ///< its festival reskin, which may have a name of its own
     Category category = Events;
     int news = 0;  ///< the number on its red dot
-    /// Makes its page, drawn about the page's own origin. None while it can't be shown: the next visit asks again.
+    /// Makes its page, drawn about the page's own origin. None while it can't be shown: the next visit or refresh asks
+    /// again.
     std::function<Own<Node>()> page;
     std::function<void(Node& page, bool shown)> focus;  ///< may be left out
     std::string title;                                  ///< for an activity that the texts have no name for
@@ -43,7 +44,8 @@ public:
     void select(int id);   ///< shows its category too
     int selected() const;  ///< the id of the activity whose page shows; 0 without one
     void setNews(int id, int news);
-    /// What has ended goes with its page, and what has begun gets a tab. Nothing happens while they are the same.
+    /// What has ended goes with its page, and what has begun gets a tab. While they are the same, only a page that is
+    /// still to come is asked for.
     void setActivities(std::vector<HallActivity> activities);
     void setWeek(bool collected, double end);
 

@@ -6,6 +6,7 @@
 #include "src/Hosts/Activity/ActivityConfigEntry.h"
 #include "src/Hosts/ActivityCenter/ActivityBaseDialog.h"
 #include "src/Hosts/ActivityCenter/ActivityCenterControl.h"
+#include "src/Hosts/ActivityCenter/ActivityDownloads.h"
 #include "src/Hosts/ActivityCenter/ActivityPopups.h"
 #include "src/Model/User.h"
 #include "src/Systems/ActComps/HourPromotion/ActivityComponent_HourPromotion.h"
@@ -40,7 +41,10 @@ HallActivity::Category hallCategoryOf(const ActivityConfigEntry& entry) {
 
 Own<Node> makeHallPage(int id) {
     Own<ActivityBaseDialog> page = activityPopups().getActivityNewDialogByType(id);
-    if (!page) return nullptr;
+    if (!page) {
+        activityDownloads().fetchPackage(id, "events hall");  // the hall is refreshed when it has come
+        return nullptr;
+    }
     page->showAsPage([] {
         if (EventHall* hall = openEventHall()) hall->hide();
     });

@@ -206,7 +206,8 @@ void Crazy_Click_Dialog::collect() {
 
 void Crazy_Click_Dialog::onCollected() {
     at("root.blocker").setVisible(false);
-    if (!_isPaid || !_game.isNormal()) return hide();
+    // The offer would sell a deluxe game that goes on from this one, not the one that he has bought already.
+    if (!_isPaid || !_game.isNormal() || powerBarState().isBoughtGameNext()) return hide();
     _arena->resetTotals();
     hideCollectNode();
 }

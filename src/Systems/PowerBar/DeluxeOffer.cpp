@@ -14,6 +14,7 @@ namespace ravo {
 
 namespace {
 
+constexpr std::string_view kBoughtEvent = "POWER_BAR.BOUGHT";  // the purchase was collected; its payload: the button
 constexpr float kTopTotalWidth = 450;
 constexpr Size kRaiseBar{560, 101};
 constexpr float kPriceDropDelay = 35.f / 60;
@@ -52,6 +53,8 @@ DeluxeOffer::DeluxeOffer(CreatorNode& dialog, std::function<void()> onBought)
     dialog.onTap("root.sure_node.btn_close", [this] { _dialog.hide(); });
     EventCenter::getInstance().registerObjectEvent(
         EVENTNAMES::PURCHASE::SALES_CHANGED, [this] { refreshButtons(); }, &dialog);
+    EventCenter::getInstance().registerObjectEvent(
+        kBoughtEvent, [this](const Value& button) { bought(button.asText()); }, &dialog);
     refreshButtons();
 }
 
@@ -195,10 +198,11 @@ void DeluxeOffer::showSureNode() {
 void DeluxeOffer::buy(std::string_view touch_btn) {
     if (_panel == Panel::None) return;
     // A purchase that was verified late has brought the game already.
-    if (challengeHub().powerBar().getPowerBarData()["premium"].asBool()) return bought(touch_btn);
+    if (challengeHub().powerBar().getPowerBarData()["premium"].asBool()) return bought(std::string(touch_btn));
     send_codeInfo(Splunk_Type::RECORD, purchaseRecord(touch_btn));
-    const auto onCollected = [this, touch_btn] { bought(touch_btn); };
-    activity<ActivityComponent_CActivityInB>().buyPowerBarPurchase({&_dialog, onCollected});
+    // By then this game may have closed, and the next one's offer show.
+    activity<ActivityComponent_CActivityInB>().buyPowerBarPurchase(
+        [touch_btn] { EventCenter::getInstance().pushEvent(kBoughtEvent, touch_btn); });
 }
 
 void DeluxeOffer::refreshButtons() const {
@@ -208,7 +212,7 @@ void DeluxeOffer::refreshButtons() const {
         _dialog.at<Button>("root." + std::string(path)).setEnabled(isForSale);
 }
 
-void DeluxeOffer::bought(std::string_view touch_btn) {
+void DeluxeOffer::bought(const std::string& touch_btn) {
     const Panel shown = std::exchange(_panel, Panel::None);
     if (shown == Panel::None || _dialog.isHiding()) return;
     _dialog.setMark("holdsQueue", true);  // offers come after the game

@@ -30,7 +30,7 @@ private:
     void showSureNode();
     void buy(std::string_view touch_btn);
     void refreshButtons() const;
-    void bought(std::string_view touch_btn);
+    void bought(const std::string& touch_btn);
 
     CreatorNode& _dialog;
     std::function<void()> _onBought;

@@ -73,13 +73,12 @@ TEST_P(SidebarSideIconTest, ShowsWhileItsActivityRunsAndOpensIt) {
 INSTANTIATE_TEST_SUITE_P(Sidebar, SidebarSideIconTest, testing::ValuesIn(kSideIconCases),
                          [](const auto& row) { return row.param.name; });
 
-TEST_F(SidebarIconsTest, ADealWithoutAnEndHasNoClock) {
+TEST_F(SidebarIconsTest, ADealThatTheClientKeepsOpenHasTheClockOfItsRun) {
     logIn({"on store", "level 20", "activity on cloud_deal", "activity on halloween_store"});
     closePopups();
     enter();
     EXPECT_TRUE(shown("halloween_store.time"));
-    EXPECT_TRUE(shown("cloud_deal"));
-    EXPECT_FALSE(shown("cloud_deal.time"));
+    EXPECT_TRUE(shown("cloud_deal.time"));
 }
 
 TEST_F(SidebarIconsTest, AFundHasAClockUntilItIsBought) {

@@ -429,7 +429,7 @@ TEST_F(PopupControllerTest, EachPrizeOfAPurchaseComesThoughTheirPackageIsStillFe
     popups().setPackageHook([&](const PopupPackage&, Once<bool> done) { answers.push_back(std::move(done)); });
     popups().mergePopupConfig({{"prize", {[this](const Value&) { return dialog("prize"); }, {1, "prizes"}}}});
     for (int purchase = 0; purchase < 2; ++purchase) {
-        const PaidFor paid;
+        const FromPurchase mark;
         popups().popupDialogInTurn("prize", {}, note("prize"));
     }
     EXPECT_EQ(take(), "");

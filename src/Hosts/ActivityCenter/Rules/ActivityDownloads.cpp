@@ -1,6 +1,7 @@
 #include "src/Hosts/ActivityCenter/ActivityDownloads.h"
 
 #include "src/Absent/UserGuideControl.h"
+#include "src/Common/Widgets/TaskWait.h"
 #include "src/Common/libMM.h"
 #include "src/Controllers/Download/DownloadController.h"
 #include "src/Controllers/Download/SeasonKeys.h"
@@ -12,6 +13,8 @@
 #include "src/Hosts/ActivityCenter/ActivityLobby.h"
 #include "src/Hosts/ActivityCenter/ActivityPopups.h"
 #include "src/Model/User.h"
+
+#include <fmt/format.h>
 
 #include <algorithm>
 
@@ -53,6 +56,13 @@ const std::string& plainKeyOf(const ActivityConfigEntry& entry) {
 bool isThemeBound(const ActivityConfigEntry& entry) {
     const int type = getDownTypeEnum(entry.resource_key);
     return type != 0 && !checkIsAcFestival(type);
+}
+
+/// A related package that is named without a type may be a dynamic one.
+Package asOffered(const Package& related) {
+    const Package dynamic(DOWNLOAD_TYPE::DYNAMIC, related.key);
+    const bool isUnknown = related.type == DOWNLOAD_TYPE::SYSTEM && !downloads().isResExist(related);
+    return isUnknown && downloads().isResExist(dynamic) ? dynamic : related;
 }
 
 std::optional<int> tidOf(const Value& tid) { return tid ? std::optional(static_cast<int>(tid.asInt())) : std::nullopt; }
@@ -98,6 +108,7 @@ std::vector<Package> ActivityDownloads::packagesOf(std::string_view name) const 
     const ActivityConfigEntry* entry = ActivityCenterControl::getEntry(name);
     if (!entry) return {};
     std::vector<Package> packages = entry->relatedPackages();
+    std::ranges::transform(packages, packages.begin(), asOffered);
     if (const ActivityPackage own = getDownKeyAndDownTypeEnumByAcName(name); !own.key.empty())
         packages.insert(packages.begin(), {own.type, own.key});
     return packages;
@@ -108,19 +119,25 @@ bool ActivityDownloads::needDownloadByAcName(std::string_view name) const {
     return !package.key.empty() && downloads().needDownload({package.type, package.key});
 }
 
-void ActivityDownloads::fetchPackage(int activity_type, std::string_view asker, std::function<void()> then) {
-    const std::string name = activityCenter().getActivityName(activity_type);
-    if (!needDownloadByAcName(name)) {
+void ActivityDownloads::fetchPackage(int activity_type, std::string_view asker, std::function<void()> then,
+                                     std::optional<PRIORITY_DATA> place) {
+    std::set<Package> missing;
+    for (const Package& package : packagesOf(activityCenter().getActivityName(activity_type)))
+        if (downloads().needDownload(package)) missing.insert(package);
+    if (missing.empty()) {
         if (then) then();
         return;
     }
-    const ActivityPackage package = getDownKeyAndDownTypeEnumByAcName(name);
-    const auto arrived = [activity_type, then = std::move(then)] {
-        activities::pushEvent(EVENTNAMES::ACTIVITY_C::DOWNLOAD_SUCCESS, Value::map({{"activityType", activity_type}}));
+    const auto wait = TaskWait::createTask(static_cast<int>(missing.size()), [then = std::move(then)] {
         if (then) then();
+    });
+    const auto arrived = [activity_type, wait] {
+        activities::pushEvent(EVENTNAMES::ACTIVITY_C::DOWNLOAD_SUCCESS, Value::map({{"activityType", activity_type}}));
+        wait->done();
     };
-    downloads().downloadRes(
-        {.package = {package.type, package.key}, .onSuccess = arrived, .cbKey = std::string(asker)});
+    const std::string key = fmt::format("{} {}", asker, activity_type);  // activities may share a related package
+    for (const Package& package : missing)
+        downloads().downloadRes({.package = package, .priority_data = place, .onSuccess = arrived, .cbKey = key});
 }
 
 void ActivityDownloads::changeAcDownloadKey(std::string_view name) {
@@ -190,13 +207,10 @@ void ActivityDownloads::downloadResAfterLogin() {
         if (activityCenter().getActivityDataByName(entry.name) && std::ranges::count(names, entry.name) == 0)
             names.push_back(entry.name);
 
-    for (const std::string& name : names) {
-        if (std::ranges::count(_loginDownloadList, name) > 0) continue;
-        for (const Package& package : packagesOf(name))
-            if (downloads().needDownload(package))
-                downloads().downloadRes(
-                    {.package = package, .priority_data = PRIORITY_DATA{DOWNLOAD_PRIORITY::NORMAL, 5}});
-    }
+    for (const std::string& name : names)
+        if (const ActivityConfigEntry* entry = ActivityCenterControl::getEntry(name);
+            entry && std::ranges::count(_loginDownloadList, name) == 0)
+            fetchPackage(entry->id(), "after login", {}, PRIORITY_DATA{DOWNLOAD_PRIORITY::NORMAL, 5});
 }
 
 // ---- Tomorrow ----

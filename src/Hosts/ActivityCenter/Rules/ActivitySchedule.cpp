@@ -49,11 +49,10 @@ void fetchAdPackages(const Value& lobby_show) {
 void fetchActivityPackages(const ActivityConfigEntry& entry, int id) {
     if (activityDownloads().needDownloadByAcName(entry.name)) {
         const ActivityPackage package = activityDownloads().getDownKeyAndDownTypeEnumByAcName(entry.name);
-        activityDownloads().fetchPackage(id, kScheduleAsker);
         const std::string language = LanguageController::getInstance().getActivityLanguageResSuffix();
         if (!language.empty()) fetchIfMissing({package.type, package.key + language});
     }
-    for (const Package& related : entry.relatedPackages()) fetchIfMissing(related);
+    activityDownloads().fetchPackage(id, kScheduleAsker);
 }
 
 void tellActivityViews(const std::string& name) {

@@ -42,7 +42,7 @@ std::vector<AdColumn> ActivityLobby::getAdvertiseInfo() const {
     for (const int id : addAdvertiseNotConfigButShow(ActivityConfig::activityHNew())) {
         const ActivityConfigEntry* entry = getLobbyDisplayConfig(id);
         if (!entry || !entry->enable_func || !entry->enable_func()) continue;
-        fetchCardPackages(*entry);
+        activityDownloads().fetchPackage(entry->id(), "ActivityLobby");
         if (id == kBlindBoxAd && !activityFacts().isBlindBoxPromotionAvailable()) continue;
         if (entry->pos && getAdvShowLobbyByID(id)) placeClientAd(*entry, id, columns);
     }
@@ -63,16 +63,6 @@ std::vector<AdColumn> ActivityLobby::dealLobbyShowInfo() const {
 
 std::vector<int> ActivityLobby::addAdvertiseNotConfigButShow(std::vector<int> ids) const {
     return activityFacts().addAdvertiseNotConfigButShow(std::move(ids));
-}
-
-void ActivityLobby::fetchCardPackages(const ActivityConfigEntry& entry) const {
-    activityDownloads().fetchPackage(entry.id(), "ActivityLobby");
-    for (Package related : entry.relatedPackages()) {
-        if (related.type == DOWNLOAD_TYPE::SYSTEM && !downloads().isResExist(related))
-            related.type = DOWNLOAD_TYPE::DYNAMIC;
-        if (downloads().isResExist(related) && downloads().needDownload(related))
-            downloads().downloadRes({.package = related});
-    }
 }
 
 // ---- One card ----

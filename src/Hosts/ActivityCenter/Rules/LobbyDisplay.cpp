@@ -32,11 +32,13 @@ void ActivityLobby::addConfigToDisplayList(std::string_view place, std::string_v
     for (const std::string& name : center.getPartActivityList(place, part)) {
         const ActivityConfigEntry* entry = ActivityCenterControl::getEntry(name);
         if (!entry || !entry->end_time || !center.getActivityEnableByID(name)) continue;
-        fetchCardPackages(*entry);
+        activityDownloads().fetchPackage(entry->id(), "ActivityLobby");
         const int id = entry->id();
         if (!center.getActivityData(id))
-            center.addActivityData(id,
-                                   Value::map({{"type", id}, {"url", entry->url}, {"end_time", entry->end_time()}}));
+            center.addActivityData(
+                id,
+                Value::map(
+                    {{"type", id}, {"url", entry->url}, {"end_time", entry->end_time()}, {"no_end", entry->hasNoEnd}}));
         if (getAdvShowLobbyByID(id)) list.push_back({id, name});
     }
 }

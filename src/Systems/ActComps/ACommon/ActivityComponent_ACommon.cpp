@@ -66,8 +66,8 @@ void ActivityComponent_ACommon::load() {
                        if (left > 0) {
                            page.headline = {"PLAIN_POPUP.x_left", {left}};
                            page.text = {"SLOT_ACTIVITY.bag_blast"};
-                       } else {
-                           page.text = {"STORE_DEALS.all_taken"};
+                       } else if (!status.empty()) {
+                           page.finish({"STORE_DEALS.all_taken"});
                        }
                        page.buttons = {plain::bank()};
                    }});

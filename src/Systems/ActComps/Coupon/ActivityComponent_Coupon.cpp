@@ -44,8 +44,6 @@ void ActivityComponent_Coupon::load() {
                            if (needToShowBeginnerCoupon())
                                page.text = {"COUPONS.beginner", {_state.beginner["coupon_index"].asInt()}};
                        },
-                   // The card's activity has no end for the client, but its coupons have one.
-                   .timeLeft = [] { return activityCenter().getActivityRealLeftTimeByType(kBeginnerCouponId); },
                    .onOpen = [this] { setBeginnerCouponFlag(false); }});
     activities::addEnterHandler("beginner_coupon", [this](const Value& data, Once<> next) {
         if (!getBeginnerCouponFlag()) return next();

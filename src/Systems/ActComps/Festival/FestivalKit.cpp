@@ -29,15 +29,16 @@ void updateSideIcon(std::string_view activity) {
 }
 
 Own<Node> makeSideIcon(const std::string& activity, std::string picture, std::function<int64_t()> count,
-                       std::function<void()> open, std::vector<std::string_view> events) {
-    return std::make_unique<PlainSidebarIcon>(
-        PlainIconSettings{.id = activity,
-                          .picture = std::move(picture),
-                          .count = std::move(count),
-                          .timeLeft = [activity] { return activityCenter().getShownLeftTime(activity).value_or(0); },
-                          .onTimeUp = [activity] { refreshThemeIcons(activity); },
-                          .onTap = std::move(open),
-                          .events = std::move(events)});
+                       std::function<void()> open, std::vector<std::string_view> events,
+                       std::function<int64_t()> timeLeft) {
+    if (!timeLeft) timeLeft = [activity] { return activityCenter().getShownLeftTime(activity).value_or(0); };
+    return std::make_unique<PlainSidebarIcon>(PlainIconSettings{.id = activity,
+                                                                .picture = std::move(picture),
+                                                                .count = std::move(count),
+                                                                .timeLeft = std::move(timeLeft),
+                                                                .onTimeUp = [activity] { refreshThemeIcons(activity); },
+                                                                .onTap = std::move(open),
+                                                                .events = std::move(events)});
 }
 
 PlainLine missionLine(const Value& mission_type, const Value& current, const Value& target) {

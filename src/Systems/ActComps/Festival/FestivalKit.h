@@ -28,9 +28,11 @@ enum class Header { Waits, Rolls };
 void collectCreditedPrize(const Value& prize, Once<> callback = {}, Header header = Header::Waits);
 
 void updateSideIcon(std::string_view activity);  ///< redraws it, if it is in a sidebar
-/// An icon for the sidebar's own lists, with the activity's clock. It is counted again at each of the events.
+/// An icon for the sidebar's own lists. It is counted again at each of the events. Without a `timeLeft` its clock is
+/// the activity's.
 Own<Node> makeSideIcon(const std::string& activity, std::string picture, std::function<int64_t()> count,
-                       std::function<void()> open, std::vector<std::string_view> events);
+                       std::function<void()> open, std::vector<std::string_view> events,
+                       std::function<int64_t()> timeLeft = {});
 
 PlainLine missionLine(const Value& mission_type, const Value& current, const Value& target);
 

@@ -60,7 +60,8 @@ int FestivalCoupon::getActivity21002Index() const { return _index.value_or(kFest
 
 void FestivalCoupon::fill(PlainPage& page) const {
     const int current = getActivity21002Index();
-    page.text = {_index > kFestivalCoupons ? "COUPONS.used" : "FESTIVAL.coupons_about"};
+    page.text = {"FESTIVAL.coupons_about"};
+    if (_index > kFestivalCoupons) page.finish({"COUPONS.used"});
     for (int coupon = 1; const double ratio : _ratios) {
         page.choices.push_back({.text = {"PLAIN_POPUP.x_percent_more", {ratio}},
                                 .icon = "ticket",

@@ -145,6 +145,11 @@ bool HalloweenStore::hasUnseenSource() const {
     return false;
 }
 
+int64_t HalloweenStore::shownTimeLeft() const {
+    const int64_t earning = activities::leftUntil(_record["progress_end_ts"]);
+    return earning > 0 ? earning : activityCenter().getActivityLeftTime(kActivity);
+}
+
 // ---- At the login ----
 
 bool HalloweenStore::canShowHalloweenStoreReminder() const {

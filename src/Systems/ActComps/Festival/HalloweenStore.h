@@ -66,6 +66,7 @@ public:
     static bool showHalloweenStore() { return activities::canPlay(kActivity) && activities::isInstalled(kActivity); }
     bool isHalloweenStoreAvailable() const { return _record["available_token"] == 1; }  ///< tokens can be earned
     bool isHalloweenMissionCanShow() const { return showHalloweenStore() && isHalloweenStoreAvailable(); }
+    int64_t shownTimeLeft() const;  ///< in which tokens can be earned, then in which they can be spent
     bool canShowFinalHalloweenStore() const { return _record["final_chance"] == 1; }
     bool isHalloweenStoreEnd() const { return _record["end"] != 0; }
     bool canShowHalloweenStoreReminder() const;

@@ -19,6 +19,9 @@ constexpr const char* kExtrasPopup = "halloween_store_info";
 void openStore() { activityPopups().showActivityDialog(Store::kActivity, 0, {}, true); }
 Value tokenPrize(const Value& tokens) { return Value::map({{"halloween_token", tokens}}); }
 LanguageText tokensHeld(const Store& store) { return {"FESTIVAL.x_tokens", {store.getHalloweenStoreToken()}}; }
+LanguageText whatTheClockTells(const Store& store) {
+    return {store.isHalloweenStoreAvailable() ? "FESTIVAL.tokens_about" : "FESTIVAL.tokens_reminder"};
+}
 
 PlainLine itemLine(const Store& store, const HalloweenStoreItem& item) {
     const Value order = Value::map({{"item_id", item.id}, {"count", 1}});
@@ -72,7 +75,7 @@ std::vector<PlainLine> extrasOf(const Store& store) {
 void fillItems(const Store& store, PlainPage& page) {
     if (!store.getHalloweenStoreData()) return;
     page.headline = tokensHeld(store);
-    if (store.canShowFinalHalloweenStore()) page.text = {"FESTIVAL.tokens_reminder"};
+    page.text = whatTheClockTells(store);
     for (const HalloweenStoreItem& item : store.getHalloweenStoreInfo()) page.lines.push_back(itemLine(store, item));
     if (page.hasAllDone()) page.finish();
     if (extrasOf(store).empty()) return;
@@ -83,7 +86,7 @@ void fillItems(const Store& store, PlainPage& page) {
 void fillExtras(const Store& store, PlainPage& page) {
     if (!store.getHalloweenStoreData()) return;
     page.headline = tokensHeld(store);
-    page.text = {store.isHalloweenStoreAvailable() ? "FESTIVAL.tokens_about" : "FESTIVAL.tokens_reminder"};
+    page.text = whatTheClockTells(store);
     page.lines = extrasOf(store);
 }
 
@@ -107,7 +110,8 @@ Own<Node> makeIcon(const Value&) {
     const Store& store = activity<ActivityComponent_Festival>().halloweenStore;
     const auto count = [&store] { return std::ssize(store.getHalloweenStoreInfo(true)); };
     return festival::makeSideIcon(Store::kActivity, festival::kTokenPicture, count, openStore,
-                                  {UPDATE_DATA, COLLECT_TOKEN, AFTER_REDEEM, THEME_BET_CHANGE});
+                                  {UPDATE_DATA, COLLECT_TOKEN, AFTER_REDEEM, THEME_BET_CHANGE},
+                                  [&store] { return store.shownTimeLeft(); });
 }
 
 constexpr ViewClass kViews[] = {{Store::kActivity, "HalloweenStoreThemeIcon", makeIcon}};
@@ -119,15 +123,18 @@ void load(const Store& store) {
     const auto markSeen = [&store] {
         if (store.hasUnseenSource()) Store::sendCollectHalloweenStoreFirstFlag();
     };
+    const auto timeLeft = [&store] { return store.shownTimeLeft(); };
     Views::getInstance().add(kViews);
     addPlainPopup({.key = "halloween_store_popup",
                    .fill = pageOf(fillItems),
                    .refreshOn = festival::events({UPDATE_DATA, AFTER_REDEEM, HIDE_NEW}),
-                   .closeOn = festival::events({HIDE_ALL})});
+                   .closeOn = festival::events({HIDE_ALL}),
+                   .timeLeft = timeLeft});
     addPlainPopup({.key = kExtrasPopup,
                    .fill = pageOf(fillExtras),
                    .refreshOn = festival::events({COLLECT_FREE_TOKEN, COLLECT_PUSH_GRAPH, COLLECT_RATIO, ACTIVE_RATIO}),
                    .closeOn = festival::events({HIDE_ALL}),
+                   .timeLeft = timeLeft,
                    .onOpen = markSeen});
     addPlainPopup({.key = "halloween_store_reminder", .fill = pageOf(fillReminder), .onOpen = [] {
                        libMM::setIntegerForKey(Store::kReminderSetting, serverSeconds());

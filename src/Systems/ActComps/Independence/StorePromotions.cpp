@@ -68,7 +68,7 @@ void StorePromotions::loadBonusPopups() {
                    .fill = [this](PlainPage& page) { fillBonusAfterPurchase(page, _state.slotBlast["ratio"]); }});
     addPlainPopup({.key = "lucky_charms_blast_popup", .fill = [this](PlainPage& page) {
                        const int64_t count = _state.luckyCharmsBlast["count"].asInt();
-                       if (count <= 0) return;
+                       if (_state.luckyCharmsBlast && count <= 0) return page.finish({"CATALOGUE.sold_out"});
                        fillStoreBonus(page, _state.luckyCharmsBlast["ratio"], "CATALOGUE.store_bonus");
                        page.text = {"CATALOGUE.store_bonus_x", {count}};
                    }});

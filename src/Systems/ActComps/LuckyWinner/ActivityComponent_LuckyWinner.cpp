@@ -91,7 +91,7 @@ void ActivityComponent_LuckyWinner::showTickets(const Value& count, Once<> callb
     if (count.asNumber() <= 0 || draw == std::end(kTicketDraws)) return callback.drop();
     const std::string popup = std::string(*draw) + "_ticket";
     const Value data = Value::map({{"ticket", count}});
-    const PaidFor paid;  // also when a keep-alive brings them
+    const FromPurchase mark;  // also when a keep-alive brings them
     if (*draw == kDrawShownAtOnce) return popups().popupDialogInTurn(popup, data, std::move(callback));
     callback.drop();
     activities::openPopup(popup, false, data);

@@ -25,7 +25,11 @@ ActivityComponent& components::MissionPass() { return activity<ActivityComponent
 void ActivityComponent_MissionPass::load() {
     route(kCollectChristmasStage, &ActivityComponent_MissionPass::onCollectMissionPassChristmasChallenge);
     const ActivityLook look{"PLAIN_POPUP.title_christmas", "green", "stars", "gift"};
-    addPlainPopup({.key = kChristmasStages, .look = look, .fill = [this](PlainPage& page) { fillStages(page); }});
+    addPlainPopup({.key = kChristmasStages,
+                   .look = look,
+                   .fill = [this](PlainPage& page) { fillStages(page); },
+                   .timeLeft = [this] { return stagesLeftTime(); },
+                   .outlasts = true});
     addPlainPopup({.key = kChristmasStagePopup, .look = look, .fill = fillChristmasStagePrize});
     activities::addEnterHandler(kChristmasStages, [this](const Value&, Once<> next) {
         if (!isStageDue()) return next();
@@ -53,12 +57,17 @@ void ActivityComponent_MissionPass::onCollectMissionPassChristmasChallenge(const
     activities::openPopup(kChristmasStagePopup, true, message, [prize = BookedPrize(message)] { prize.credit(); });
 }
 
+int64_t ActivityComponent_MissionPass::stagesLeftTime() const { return activities::leftUntil(_christmas["end_ts"]); }
+
+/// After the end only the stages that he has reached are left.
 void ActivityComponent_MissionPass::fillStages(PlainPage& page) {
-    page.text = {"PLAIN_POPUP.spin_to_fill"};
+    const bool isOver = _christmas.has("end_ts") && stagesLeftTime() <= 0;
+    page.text = {isOver ? "PLAIN_POPUP.ended" : "PLAIN_POPUP.spin_to_fill"};
     int number = 0;
     for (const Value& stage : _christmas["stages"].items()) {
         ++number;
         const PlainProgress progress{stage["progress"].asNumber(), stage["target"].asNumber()};
+        if (isOver && progress.value < progress.target) continue;
         const auto collect = [this, number] { sendCollectMissionPassChristmasChallenge(number); };
         page.lines.push_back({.text = {"PLAIN_POPUP.spin_x_times", {stage["target"].asInt()}},
                               .progress = progress,

@@ -19,6 +19,7 @@ public:
 
 private:
     bool isStageDue() const;
+    int64_t stagesLeftTime() const;  ///< in which spins fill them; negative afterwards
     void fillStages(PlainPage& page);
     void onCollectMissionPassChristmasChallenge(const Value& message);
 

@@ -47,6 +47,7 @@ void CumulativePurchase::load() {
                    .look = look,
                    .fill = [this](PlainPage& page) { fillTiers(page); },
                    .refreshOn = {std::string(EVENTNAMES::CUMULATIVE_PURCHASE::COLLECT_PRIZE_END)},
+                   .timeLeft = [this] { return leftTime(); },
                    .onClose = [this] { _record.erase("last_total"); }});
     addPlainPopup({.key = "cumulative_purchase_win", .look = look, .fill = [this](PlainPage& page) {
                        const auto tier = static_cast<int>(page.data["index"].asInt());

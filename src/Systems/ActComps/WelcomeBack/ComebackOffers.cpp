@@ -121,7 +121,7 @@ void WelcomeBackUpgrade::load() {
     addPlainPopups({"welcome_back_upgrade_popup", "welcome_back_upgrade_prize", "welcome_back_upgrade_promotion"},
                    {.fill = [this](PlainPage& page) { fillPage(page); },
                     .refreshOn = {std::string(EVENTNAMES::WELCOME_UPGRADE::COLLECT)},
-                    .timeLeft = [] { return -1; },
+                    .timeLeft = [this] { return offerLeftTime(); },
                     .outlasts = true});
 
     DialogControl& outOfCoins = DialogControl::getInstance();
@@ -163,6 +163,10 @@ std::optional<WelcomeBackUpgrade::State> WelcomeBackUpgrade::getWelcomeUpgradeHe
     const bool areTasksDone =
         User::getInstance().getLevel() < kHighestLevel && store.getWelcomeUpgradeCoinsState() == 1;
     return areTasksDone ? State::CoinsDue : State::TaskOpen;
+}
+
+int64_t WelcomeBackUpgrade::offerLeftTime() const {
+    return isWelcomeBackUpgradeAvailable() ? activities::leftUntil(_offer["end_ts"]) : -1;
 }
 
 bool WelcomeBackUpgrade::canShowWelcomeBackUpgradeDialog(bool is_login) {

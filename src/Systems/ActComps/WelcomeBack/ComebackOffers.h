@@ -51,6 +51,7 @@ public:
 
 private:
     void fillPage(PlainPage& page) const;
+    int64_t offerLeftTime() const;  ///< negative when it is not offered
 
     Value _offer;
     bool _isPurchased = false;

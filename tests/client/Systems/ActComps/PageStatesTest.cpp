@@ -58,6 +58,39 @@ TEST_F(PageStatesTest, WhatWinsGather) {
     expectPage("jackpot_again_popup", R"(set win_backs {"20105": {"paid": true}})", "when the event ends!");
 }
 
+TEST_F(PageStatesTest, WhatPurchasesUseUp) {
+    const std::pair<const char*, const char*> offers[] = {{"lucky_charms_blast", "You have taken this offer"},
+                                                          {"labor_day_coupon", "You have no coupon left"},
+                                                          {"atw_bag_blast", "You have taken them all"}};
+    for (const auto& [name, text] : offers) run(name);
+    logIn();
+    for (const auto& [name, text] : offers) {
+        EXPECT_FALSE(activityPopups().isDone(name)) << name;
+        expectPage(fmt::format("{}_popup", name), fmt::format(R"(set {} {{"used": 3, "banks": 3}})", name), text);
+        EXPECT_TRUE(activityPopups().isDone(name)) << name << ": its card stays";
+    }
+}
+
+/// What counts for less time than the activity runs, or belongs to none.
+TEST_F(PageStatesTest, TheClockTellsHowLongSomethingCounts) {
+    struct State {
+        const char *order, *popup, *clock, *text;
+    };
+    const State states[] = {
+        {"activity on halloween_store for 266400", "halloween_store_popup", "1D 1H", "Every spin earns tokens!"},
+        {"activity on halloween_store for 93600", "halloween_store_popup", "1D 1H", "Spend your tokens"},
+        {"activity on mow_spin for 266400", "mow_spin_popup", "3D 1H", "Spin in any slot"},
+        {"activity on christmas_countdown for 266400", "mission_pass_christmas_challenge_main", "3D 1H",
+         "Spin to fill"},
+        {"activity off christmas_countdown", "mission_pass_christmas_challenge_main", "", "This event has ended."},
+        {"on cumulative_purchase", "cumulative_purchase", "6D 23H", "SPEND $49.99"},
+    };
+    for (const State& state : states) {
+        expectPage(state.popup, state.order, state.text);
+        EXPECT_EQ(textOf("root.timer.label"), state.clock) << state.popup;
+    }
+}
+
 TEST_F(PageStatesTest, ThePremiumMission) {
     run("bc_mission");
     logIn();

@@ -38,6 +38,31 @@ TEST_F(TappingGameTest, TheBoughtGameBeginsAfterWhatElseThePurchaseHasWon) {
     EXPECT_TRUE(isInFront("lucky_winnerII_ticket")) << "what waited for the game";
 }
 
+TEST_F(TappingGameTest, ABoughtGameThatIsBookedDuringAnotherOneComesNext) {
+    logIn({"on challenge", "level 30", "challenge power_bar"});
+    runSteps({"wait node btn_ready", "tap btn_ready", "wait node btn_cannon"});
+    order(R"(set challenge.power_bar.resume {"paid": 2, "progress": 0.4})");
+    order("challenge power_bar premium");
+    runSteps({"wait node collect_node.btn_collect", "wait 2", "tap collect_node.btn_collect",
+              "wait node btn_ready within 10"});
+    EXPECT_TRUE(shown("stage2.num_reach_node")) << "it goes on where he bought it";
+}
+
+TEST_F(TappingGameTest, ABoughtGameThatIsBookedDuringTheNextOnesOfferBeginsThere) {
+    logIn({"on challenge store", "level 30", "challenge power_bar", "challenge power_bar"});
+    const auto playToOffer = [this] {
+        runSteps({"wait node btn_ready", "tap btn_ready", "wait node collect_node.btn_collect", "wait 2",
+                  "tap collect_node.btn_collect", "wait node buy_node.btn_buy", "wait 3"});
+    };
+    playToOffer();
+    for (int resent = 0; resent < 5; ++resent) order("late 75 new_pay");
+    runSteps({"tap buy_node.btn_buy", "wait 1", "tap btn_pay", R"(wait text "Your purchase is kept")", "wait 1", "back",
+              "wait 2", "back", "wait 2", "back"});
+    playToOffer();
+    runSteps({R"(wait text "THANK YOU!")", "wait 1", "tap btn_collect", "wait node btn_cannon within 10"});
+    EXPECT_NEAR(clock(), 20, 0.1);
+}
+
 TEST_F(TappingGameTest, TheClockStandsStillWhileHeCannotTap) {
     logIn({"on challenge reward", "level 30", R"(reward give {"coins": 500000})", "challenge power_bar premium"});
     runSteps({"wait node btn_ready", "tap btn_ready", "wait node btn_cannon"});
