@@ -63,7 +63,7 @@ struct TapRequest {
     std::vector<AnswerCall> callers;  // one for each tap
     TappedCoins credit;
     int64_t userId;
-    bool isOver = false;                   // the callers have heard the outcome
+    bool isOver = false;                   // answered, or its callers have given up
     bool isTapped = false;                 // by the player; else automatic spins have collected it
     std::shared_ptr<void> announced = {};  // while the coins fly
 
@@ -86,7 +86,8 @@ struct TapRequest {
         const Value& prize = collect.prizeField.empty() ? answer.data : answer.data[collect.prizeField];
         return amount(prize["win"]);
     }
-    void settle(const Answer& answer) const {
+    void settle(const Answer& answer) {
+        isOver = true;  // what the routes collect now is the next prize
         if (isTapped) playerAttention().onLateAnswer();
         User& user = User::getInstance();
         const double coins = booked(answer);
@@ -107,7 +108,7 @@ std::shared_ptr<TapRequest> underWay(const TapCollect& collect) {
 
 void sendTapRequest(const std::shared_ptr<TapRequest>& tap) {
     if (tap->userId != User::getInstance().user_id) return tap->finish({Answer::Outcome::ConnectionLost, {}});
-    requests().send(tap->collect.command, tap->collect.payload, {.resend = true, .modal = tap->collect.modal},
+    requests().send(tap->collect.command, tap->collect.payload, {.resend = true},
                     [tap](const Answer& answer) { tap->finish(answer); },
                     {.sent = [tap](int64_t stamp) { tap->credit->wasSent(stamp); },
                      .answered = [tap](const Answer& answer) { tap->settle(answer); }});

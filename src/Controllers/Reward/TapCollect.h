@@ -35,7 +35,6 @@ struct TapCollect {
     const Node* button = nullptr;  ///< the coins fly from it; left out: the header rolls, and the request goes at once
     std::string prizeField;        ///< the prize record's place in the reply; left out: the reply itself
     bool furtherPrize = false;     ///< the reply's `win` leaves the tapped coins out, and the route credits it whole
-    bool modal = false;            ///< the loading indicator shows from the request to its outcome
     bool atOnce = false;  ///< the request doesn't wait for the flight: nobody else knows what the player has won
     std::function<void(const Answer&)> answered = {};  ///< hears the server's answer also after the time-out
     double chips = 0;  ///< they only fly: the route takes the new balance from the reply

@@ -156,6 +156,21 @@ TEST_F(FeatureControllerTest, ASecondTapForTheSamePrizeHearsTheFirstOnesOutcome)
     step("expect ledger");
 }
 
+TEST_F(FeatureControllerTest, WhatAReplyCollectsIsTheNextPrize) {
+    const TapCollect next{.command = "collect_jar", .coins = 200, .prizeField = "jar_prize"};
+    TapCollect first = next;
+    first.coins = 500;
+    first.answered = [this, next](const Answer&) {
+        order("set jar.coins 200");
+        collectAtTap(next, noteOutcome());
+    };
+    collectAtTap(first, noteOutcome());
+    play(2);
+    EXPECT_EQ(outcomes, (std::vector{Outcome::Replied, Outcome::Replied}));
+    EXPECT_EQ(gained(), 700);
+    step("expect ledger");
+}
+
 TEST_F(FeatureControllerTest, ABalanceNeitherDropsALaterTapNorDoublesAnEarlierPrize) {
     // With a lost line the older question is answered again after the tap's request.
     const std::vector<std::string> lines[] = {{"behave"}, {"late 1 enter_lobby"}, {"delay 1", "cut after collect_jar"}};
