@@ -129,6 +129,24 @@ const Activity& activityOf(const Request& request, const std::vector<std::string
     return request.server.commands().activities().at(skins.front());
 }
 
+/// The reply of a run that is over, when the player has not been told yet: what he asks for is still its last day's.
+/// Nothing when there is no such run.
+std::optional<Value> playJustOver(Request& request, const Activity& activity,
+                                  const std::function<Value(ActivityPlay&)>& handler) {
+    const std::string& record = activity.skins.front();
+    Value& runs = request.record(kKnownRuns);
+    const Value known = runs[record];
+    if (!known.has("end") || known["end"].asNumber() > request.server.now()) return std::nullopt;
+    const std::optional<NamedRun> current = findRun(request, activity);
+    if (current && current->run.start == startOf(known)) return std::nullopt;  // it goes on for longer
+
+    runs.erase(record);  // or whoever asks for the activity meanwhile would close the run
+    ActivityPlay play{request, request.record(record), readSkin(known, activity), readRun(request, known)};
+    Value reply = handler(play);
+    runs.set(record, known);
+    return reply;
+}
+
 /// Lends the handler the results that have gone to the inbox. Whatever else it writes into the record is dropped,
 /// because no run is on, except the fields that the next run keeps.
 Value handleAfterEnd(ActivityPlay play, const std::function<Value(ActivityPlay&)>& handler) {
@@ -227,6 +245,7 @@ void ActivityFeature::showsResults() {
 
 void ActivityFeature::add(const std::string& command, std::function<Value(ActivityPlay&)> handler) {
     _commands.addShared(command, [skins = _skins, handler = std::move(handler)](Request& request) {
+        if (std::optional<Value> reply = playJustOver(request, activityOf(request, skins), handler)) return *reply;
         std::optional<ActivityPlay> play = open(request, skins);
         return play ? handler(*play) : Value();
     });

@@ -40,7 +40,8 @@ public:
     /// Of several skins the first that is on runs. An unknown name is a fault.
     ActivityFeature(Commands& commands, std::vector<std::string> skins);
 
-    /// Activities may share a command: one that returns none, and has not refused, leaves it to the next.
+    /// Activities may share a command: one that returns none, and has not refused, leaves it to the next. A request
+    /// that the run's end has overtaken is still handled.
     void add(const std::string& command, std::function<Value(ActivityPlay&)> handler);
     /// The same, and also after the run has ended, for a result that waits. `play.run` is empty then, and the record
     /// too but for the results.

@@ -172,9 +172,20 @@ void Calendar::tellLostNews(const Request& keepalive) {
 void Calendar::noteNews(const Request& request) {
     if (request.command != "keepalive" && request.command != "login") return;
     Told& told = _news[request.player().id()];
+    told.sent.day = _server.today();
     told.sentByKeepAlive = told.sent;
     told.keepAlive = request.stamp;
     if (request.command == "login") told.heard = told.sent;
+}
+
+int64_t Calendar::dayShown(const Request& request) const {
+    constexpr int64_t kFlight = 3000;  // ms: a tap's request may wait until its coins have landed
+    const auto found = _news.find(request.player().id());
+    if (found == _news.end()) return _server.today();
+    const Told& told = found->second;
+    const bool isOlder = request.stamp > 0 && request.stamp < told.keepAlive + kFlight;
+    const News& known = isOlder || told.isInDoubt ? told.heard : told.sent;
+    return std::max(known.day, _server.today() - kCalendarDay);
 }
 
 PlayersCalendar::PlayersCalendar(const Request& request, std::optional<double> time)

@@ -55,6 +55,9 @@ public:
     void tellLostNews(const Request& keepalive);                          ///< before its parts
     void noteNews(const Request& request);                                ///< after each request has told what there is
     void suspectNews(int64_t player) { _news[player].isInDoubt = true; }  ///< his connection had broken
+    /// When the day began that the player's screen showed as he sent this: today, or yesterday until he has heard of
+    /// the new day. A request may come late, or once more after a break.
+    int64_t dayShown(const Request& request) const;
 
 private:
     std::optional<ActivityRun> runInRotation(std::string_view name, std::optional<double> time) const;
@@ -65,6 +68,7 @@ private:
 
     struct News {
         Value schedule, blocks = Value::map();
+        int64_t day = 0;
     };
     struct Told {
         News sent, sentByKeepAlive, heard;

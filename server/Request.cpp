@@ -49,6 +49,11 @@ Value Request::grant(const Value& prize) {
     return granted;
 }
 
+int64_t Request::dayOfGift(const Value& had) const {
+    const int64_t shown = server.calendar().dayShown(*this);
+    return had.asInt() < shown ? shown : server.today();
+}
+
 void Request::did(const std::string& deed, int64_t times) {
     if (times <= 0) return;
     for (const Commands::DeedListener& listener : server.commands().deedListeners()) listener(*this, deed, times);

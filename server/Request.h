@@ -51,6 +51,9 @@ struct Request {
     /// Books a prize, {coins, chips, and other kinds}, all as amounts. Returns the record for the reply: `win` is the
     /// coins won, also 0; `coins` the balance; `chips` the balance, when some were won; other kinds as they were given.
     Value grant(const Value& prize);
+    /// When the day begins for which he gets a daily gift that he last had on the day `had`: the one that his screen
+    /// showed (Calendar::dayShown), if he has not had that one's, else today.
+    int64_t dayOfGift(const Value& had) const;
     /// Tells other features what the player has done or got outside the reels, "shares", so that missions count it.
     void did(const std::string& deed, int64_t times = 1);
     /// Adds `chips`, the balance, and `chips_at`, by which the client knows the newer of two.

@@ -96,7 +96,7 @@ bool DailySignIn::isDueOn(int64_t day) const {
 }
 
 Value DailySignIn::collect(Request& request) {
-    const Value prize = take(request.server.today());
+    const Value prize = take(request.dayOfGift(_state["signed_on"]));
     return prize ? request.grant(prize) : request.refuse("no prize is due today");
 }
 

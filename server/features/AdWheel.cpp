@@ -115,7 +115,9 @@ void spin(Request& request) {
 Value spinFree(Request& request) {
     Value& wheel = record(request);
     if (wheel["free"].asInt() <= 0 || videoSpinsLeft(wheel) < 0) return request.refuse("no free spin left");
-    wheel.set("free", wheel["free"].asInt() - 1);
+    const int64_t day = request.dayOfGift(wheel["free_on"]);
+    if (day == wheel["day"].asInt()) wheel.set("free", wheel["free"].asInt() - 1);
+    wheel.set("free_on", day);
     spin(request);
     Value reply = Value::map();
     addAdData(request, reply);

@@ -206,7 +206,9 @@ Value collectTreasureEgg(ActivityPlay& play) {
     Request& request = play.request;
     const int64_t egg = request.data["egg_idx"].asInt(-1), today = dayOfRun(play, treasureEggs(play));
     if (egg < 0 || egg > today || play.state["eggs"].has(egg)) return request.refuse("that egg is not due");
-    if (egg < today && !request.pay(kChipsForMissedEgg, Money::Chips)) return request.refuse("too few chips");
+    const int64_t nextDay = play.run.start + (egg + 1) * kDaySeconds;
+    const bool wasMissed = nextDay <= request.server.calendar().dayShown(request);
+    if (wasMissed && !request.pay(kChipsForMissedEgg, Money::Chips)) return request.refuse("too few chips");
     play.state.edit("eggs").set(std::to_string(egg), true);
     Value prize = request.grant(treasurePrize(request, egg));
     request.tellChips(prize);

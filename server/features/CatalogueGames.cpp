@@ -64,7 +64,7 @@ Value spin(ActivityPlay& play) {
 
 Value takeFreeSpin(ActivityPlay& play) {
     if (!isFreeSpinDue(play)) return play.request.refuse("today's free spin is taken");
-    play.state.set("free_day", play.request.server.today());
+    play.state.set("free_day", play.request.dayOfGift(play.state["free_day"]));
     packs::count(play.state, "free_spins");
     return Value::map({{"zorlex_ferris", record(play)}});
 }

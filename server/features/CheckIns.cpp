@@ -1,5 +1,5 @@
 // The paid check-ins. docs/protocol/store-deals.md.
-// A player's record "paid_<activity>" outlasts the calendar's run: {end, signed_days, signed_on, seen_on, egg}.
+// A player's record "paid_<activity>" outlasts the calendar's run: {end, signed_days, signed_on, seen_on, egg, next}.
 
 #include "server/Owed.h"
 #include "server/features/deals/Deals.h"
@@ -65,9 +65,16 @@ public:
     void sell(Sale& sale) {
         sale.type = "activity";
         sale.coins = packCoins(_request, sale.price);
-        if (isPaid() || sale.item != offerItem(_kind.id, kPrice)) return;
-        const int64_t today = _request.server.today();
-        _state = Value::map({{"end", today + kPaidDays * kDaySeconds}, {"signed_on", today - kDaySeconds}});
+    }
+
+    /// The ten days begin when the purchase is collected, or after those of an earlier one.
+    void collect(const Sale& sale) {
+        if (sale.item != offerItem(_kind.id, kPrice)) return;
+        end();
+        if (isPaid())
+            _state.set("next", _state["next"].asInt() + 1);
+        else
+            begin();
     }
 
     /// The egg, and the last day's prize if he was in the game that day, go to the inbox.
@@ -79,21 +86,32 @@ public:
         const bool wasShown = _state["seen_on"] == lastDay && _state["signed_on"] != lastDay;
         if (wasShown && signedDays < std::size(kDayWorths)) owed.add(prizes()[signedDays], kDaysPrize);
         if (_state.has("egg")) owed.add(eggPrize(), kEgg);
+        const int64_t next = _state["next"].asInt();
         _state = Value::map();
+        if (next == 0) return;
+        begin();
+        _state.set("next", next - 1);
     }
 
     Value collectDay() {
+        end();
         const Value prize = isPaid() ? signIn() : collectLate(kDaysPrize);
         return prize ? Value::map({{"prize_result", prize}, {_kind.recordKey, record()}}) : prize;
     }
 
     Value collectEgg() {
+        end();
         if (!_state.has("egg")) return collectLate(kEgg);
         _state.erase("egg");
         return _request.grant(eggPrize());
     }
 
 private:
+    void begin() {
+        const int64_t today = _request.server.today();
+        _state = Value::map({{"end", today + kPaidDays * kDaySeconds}, {"signed_on", today - kDaySeconds}});
+    }
+
     Value signIn() {
         DailySignIn week(_state, prizes());
         const Value prize = week.collect(_request);
@@ -132,6 +150,8 @@ void addCheckIn(Commands& commands, const Kind& kind) {
         if (const Value offer = CheckIn(request, kind).offer()) info.set(kind.offerKey, offer);
     });
     commands.shop().addOffer(kind.id, [&kind](Request& request, Sale& sale) { CheckIn(request, kind).sell(sale); });
+    commands.shop().listeners.push_back(
+        [&kind](Request& request, Sale& sale, Value&) { CheckIn(request, kind).collect(sale); });
     commands.add(kind.command, [&kind](Request& request) { return CheckIn(request, kind).collectDay(); });
     if (kind.hasEgg)
         commands.add("collect_hour_promotion_egg",

@@ -49,7 +49,7 @@ Value collectDailyPrize(Request& request) {
             prize.set(kind, prize[kind].asInt() + amount.asInt());
     }
     Value& record = request.record("daily_prize");
-    record.set("total", record["total"].asInt() + 1).set("day", request.server.today());
+    record.set("total", record["total"].asInt() + 1).set("day", request.dayOfGift(record["day"]));
     return Value::map({{"daily_prize_result", request.grant(prize)}});
 }
 

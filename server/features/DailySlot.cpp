@@ -245,7 +245,7 @@ Value drawFreeSpin(Request& request) {
     } else {
         if (hasPlayedToday(request)) kept.set("gifts", kept["gifts"].asInt() - 1);
         const Value spin = drawSpin(request, currentFactors(request));
-        kept.set("day", request.server.today());
+        kept.set("day", request.dayOfGift(kept["day"]));
         kept.set("factors", spin["factors"]);
         kept.set("free", spin);
     }

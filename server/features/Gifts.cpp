@@ -70,7 +70,8 @@ Value collectLink(Request& request) {
     const GiftLink* link = findGiftLink(gifts["claimed"].asText());
     if (!link) return request.grant({});
     gifts.erase("claimed");
-    gifts.edit("links").set(link->code, request.server.today());
+    Value& collectedOn = gifts.edit("links").edit(link->code);
+    collectedOn = request.dayOfGift(collectedOn);
     return request.grant(Value::map({{"coins", atHisBets(request, link->coins)}}));
 }
 

@@ -71,11 +71,14 @@ int64_t doubleXpLeft(Request& request) {
 Value xpBoosterTimes(ActivityPlay& play) { return Value::map({{"double_xp_left_time", doubleXpLeft(play.request)}}); }
 
 void sellRaceBooster(ActivityPlay& play, Sale& sale) {
-    Request& request = play.request;
     sale.type = "activity";
-    sale.coins = packCoins(request, sale.price);
-    request.player().set("double_xp_end",
-                         static_cast<int64_t>(request.server.now()) + doubleXpLeft(request) + kRaceBoosterSeconds);
+    sale.coins = packCoins(play.request, sale.price);
+}
+
+void startRaceBooster(ActivityPlay& play, Sale& sale, Value& reply) {
+    if (sale.offer != kRaceBoosterOffer) return;
+    play.request.grant(Value::map({{"double_xp", kRaceBoosterSeconds}}));
+    reply.set("knight_race", raceStatus(play).set("booster_type_info", xpBoosterTimes(play)));
 }
 
 void countRaceLevels(ActivityPlay& play, const Spin& spin, Value&) {
@@ -120,10 +123,7 @@ void loadKnightRace(Commands& commands) {
     });
     race.sell(kRaceBoosterOffer, sellRaceBooster);
     race.addBlock("booster_type_info", {"store_info"}, xpBoosterTimes);
-    race.onPurchase([](ActivityPlay& play, Sale& sale, Value& reply) {
-        if (sale.offer == kRaceBoosterOffer)
-            reply.set("knight_race", raceStatus(play).set("booster_type_info", xpBoosterTimes(play)));
-    });
+    race.onPurchase(startRaceBooster);
 }
 
 }

@@ -138,6 +138,14 @@ Value connectAccount(Request& request) {
     return Value::map({{"credential", credential}});
 }
 
+/// Who was only away for a moment at midnight plays on, as if he had been there: what he tapped last comes once more.
+bool hasMissedTheDay(const GameServer& server, int64_t day) {
+    constexpr int64_t kDay = 86400, kShortBreak = 600;
+    const int64_t today = server.today();
+    const bool hasJustBegun = server.now() < static_cast<double>(today + kShortBreak);
+    return day != today && !(hasJustBegun && day == today - kDay);
+}
+
 /// Without a new login only for who plays on where he was: the same day, the same device, his credential.
 Value reconnect(Request& request) {
     GameServer& server = request.server;
@@ -146,7 +154,7 @@ Value reconnect(Request& request) {
     if (sent["csid"]) reply.set("csid", sent["csid"]);
     Account* account = server.accounts().byCredential(sent["credential"].text());
     const int64_t day = sent["today_date_ts"].asInt();
-    if (day && day != server.today()) return reply.set("cross_day", 1);
+    if (day && hasMissedTheDay(server, day)) return reply.set("cross_day", 1);
     if (!account || !server.accounts().isLastDevice(*account, sent["uuid"].text())) return reply.set("multi_user", 1);
     request.visitor.device = sent["uuid"].text();
     server.logIn(request.visitor, *account);

@@ -80,11 +80,15 @@ public:
         return block;
     }
 
+    /// Also yesterday's, until he has heard of the new day.
     Value collectGift() {
-        if (!isAskedForToday()) return _request.refuse("not today's gift");
-        if (_record["all_collected"][static_cast<size_t>(today())] == 1) return _request.refuse("collected already");
-        _record.edit("all_collected").set(today(), 1);
-        return pay(gift(_record, today()));
+        const int64_t day = _request.data["prize_index"].asInt(-1);
+        const int64_t shown = dayAt(_request.server.calendar().dayShown(_request));
+        if (!_record.has("start") || day < std::max<int64_t>(shown, 0) || day > std::min(today(), kDays - 1))
+            return _request.refuse("not today's gift");
+        if (_record["all_collected"][static_cast<size_t>(day)] == 1) return _request.refuse("collected already");
+        _record.edit("all_collected").set(day, 1);
+        return pay(gift(_record, day));
     }
 
     Value claimTask() {
@@ -127,7 +131,8 @@ private:
     explicit Week(Request& request) : _request(request), _record(request.record(kLuckyStar)) {}
 
     const Value& table() const { return _request.server.tables().table("lucky_star"); }
-    int64_t today() const { return (_request.server.today() - _record["start"].asInt()) / kDay; }
+    int64_t dayAt(int64_t time) const { return (time - _record["start"].asInt()) / kDay; }
+    int64_t today() const { return dayAt(_request.server.today()); }
     bool isAskedForToday() const { return isRunning() && _request.data["prize_index"] == today(); }
     const Value& task(int64_t day, int64_t index) const {
         return _record["task_info"][static_cast<size_t>(day)][static_cast<size_t>(index)];

@@ -8,14 +8,13 @@ namespace ravo::server {
 
 namespace {
 
-int64_t rewardWeekEnd(const Request& request) {
+int64_t rewardWeekEnd(int64_t day) {
     constexpr int64_t kSecondsOfWeek = 7 * 86400;
-    const int64_t today = request.server.today();
-    return today - today % kSecondsOfWeek + kSecondsOfWeek;
+    return day - day % kSecondsOfWeek + kSecondsOfWeek;
 }
 
-bool hasCollectedThisWeek(Request& request) {
-    return request.record("week_reward")["collected_until"].asInt() >= rewardWeekEnd(request);
+bool hasCollected(Request& request, int64_t weekEnd) {
+    return request.record("week_reward")["collected_until"].asInt() >= weekEnd;
 }
 
 Value weekPrize(Request& request) {
@@ -24,15 +23,19 @@ Value weekPrize(Request& request) {
 
 void addWeekReward(Request& request, Value& reply) {
     const Value prize = weekPrize(request);
+    const int64_t weekEnd = rewardWeekEnd(request.server.today());
     reply.set("red_reward", Value::map({{"week_reward", prize["coins"]},
                                         {"all_week_reward", prize},
-                                        {"collect_week_reward", hasCollectedThisWeek(request) ? 1 : 0},
-                                        {"week_end_time", rewardWeekEnd(request)}}));
+                                        {"collect_week_reward", hasCollected(request, weekEnd) ? 1 : 0},
+                                        {"week_end_time", weekEnd}}));
 }
 
+/// That of the week which his screen showed, if he has not had it.
 Value collectWeekReward(Request& request) {
-    if (hasCollectedThisWeek(request)) return request.refuse("collected this week");
-    request.record("week_reward").set("collected_until", rewardWeekEnd(request));
+    int64_t weekEnd = rewardWeekEnd(request.server.calendar().dayShown(request));
+    if (hasCollected(request, weekEnd)) weekEnd = rewardWeekEnd(request.server.today());
+    if (hasCollected(request, weekEnd)) return request.refuse("collected this week");
+    request.record("week_reward").set("collected_until", weekEnd);
     return Value::map({{"week_prize", request.grant(weekPrize(request))}});
 }
 

@@ -97,9 +97,11 @@ Value lotteryPrizes(ActivityPlay& play) {
     return Value::list({worth(play, 0.1), worth(play, 0.25), Value::map({{"chips", 5}}), worth(play, 1)});
 }
 
+bool hasDrawnToday(const ActivityPlay& play) { return play.state["drawn_on"] == play.request.server.today(); }
+
 Value lotteryStatus(ActivityPlay& play) {
     const Value drawn = WaitingResult(play.state).shown();
-    const bool isCollected = !drawn && holidays::today(play).has("drawn");
+    const bool isCollected = !drawn && hasDrawnToday(play);
     return Value::map({{"drawing_flag", isCollected ? 1 : 0},
                        {"prize_list", lotteryPrizes(play)},
                        {"disconnection", drawn ? Value::map({{"prize", drawn}}) : Value::map()}});
@@ -108,8 +110,8 @@ Value lotteryStatus(ActivityPlay& play) {
 /// A draw that waits is told again.
 Value draw(ActivityPlay& play) {
     if (WaitingResult(play.state).count() == 0) {
-        if (holidays::today(play).has("drawn")) return play.request.refuse("today's draw is made");
-        holidays::today(play).set("drawn", true);
+        if (hasDrawnToday(play)) return play.request.refuse("today's draw is made");
+        play.state.set("drawn_on", play.request.dayOfGift(play.state["drawn_on"]));
         const Value prizes = lotteryPrizes(play);
         WaitingResult(play.state).put(prizes[play.request.server.random().whole(0, std::ssize(prizes) - 1)]);
     }

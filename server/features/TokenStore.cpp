@@ -84,7 +84,7 @@ public:
 
     Value collectFreeBox() {
         if (!isFreeBoxDue()) return _request.refuse("the box is not due");
-        _state.set("free_day", _request.server.today());
+        _state.set("free_day", _request.dayOfGift(_state["free_day"]));
         earn(kTokensInFreeBox);
         return answer();
     }
@@ -93,7 +93,7 @@ public:
     void payForMission(Value& reply) {
         const int64_t due = missionTokens();
         if (reply["index"] != FlameSeason::kPreSaleSlot || due == 0) return;
-        _state.set("mission_day", _request.server.today());
+        _state.set("mission_day", _request.dayOfGift(_state["mission_day"]));
         earn(due);
         reply.set("halloween_token", due).set(kTokenStore, status());
     }
@@ -110,7 +110,8 @@ public:
 
     Value drawCard() {
         if (!mayDrawCard()) return _request.refuse("no card can be drawn");
-        _state.set("card", 10 * _request.server.random().whole(1, 5)).set("card_day", _request.server.today());
+        _state.set("card", 10 * _request.server.random().whole(1, 5));
+        _state.set("card_day", _request.dayOfGift(_state["card_day"]));
         return answer();
     }
 

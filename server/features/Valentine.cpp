@@ -238,13 +238,24 @@ Track tasksOf(ActivityPlay& play, Value& day) { return holidays::track(play, day
 Value takeTaskPrizes(ActivityPlay& play) { return tasksOf(play, play.state.edit("today")).takeAll(); }
 
 void endTaskDay(ActivityPlay& play) {
-    if (holidays::hasDayEnded(play)) Owed(play.request, kTasks).add(takeTaskPrizes(play));
+    if (!holidays::hasDayEnded(play)) return;
+    const Track day = tasksOf(play, play.state.edit("today"));
+    for (const int type : day.due()) Owed(play.request, kTasks).add(day.steps()[static_cast<size_t>(type)].free, type);
+    takeTaskPrizes(play);
 }
 Track tasks(ActivityPlay& play) {
     endTaskDay(play);
     return tasksOf(play, holidays::today(play));
 }
 bool isBoosted(ActivityPlay& play) { return play.state["booster"].asNumber() > play.request.server.now(); }
+
+/// Today's, else one that has gone to the inbox at midnight, when its page was open.
+Value collectTask(ActivityPlay& play) {
+    const int64_t type = play.request.data["task_type"].asInt(-1);
+    Track today = tasks(play);
+    const Value earlier = today.status(type) == Track::Status::Due ? Value() : Owed(play.request, kTasks).take(type);
+    return earlier ? play.request.grant(earlier) : today.collect(play.request, type);
+}
 
 Value taskStatus(ActivityPlay& play) {
     Value status = Value::map({{"booster", play.state["booster"].asInt()},
@@ -286,7 +297,7 @@ void addLoveTasks(Commands& commands) {
     feature.addBlock(kTaskBlock, {"login", "keepalive", "status_sync"}, taskStatus);
     feature.addChipSpend("valentine_task_booster", buyTaskBooster);
     feature.add("collect_valentine_task", [](ActivityPlay& play) {
-        Value prize = tasks(play).collect(play.request, play.request.data["task_type"].asInt(-1));
+        Value prize = collectTask(play);
         if (prize) prize.set(kTaskBlock, taskStatus(play));
         return prize;
     });

@@ -93,9 +93,15 @@ public:
     }
 
 private:
-    int today() const {
-        const int64_t days = (_request.server.today() - _state["first_day"].asInt()) / 86'400;
+    int dayAt(int64_t time) const {
+        const int64_t days = (time - _state["first_day"].asInt()) / 86'400;
         return static_cast<int>(std::clamp<int64_t>(days, 0, kHomeDays - 1));
+    }
+    int today() const { return dayAt(_request.server.today()); }
+    /// As Request::dayOfGift, but from 0.
+    int dayOfGift(const char* field) const {
+        const int shown = dayAt(_request.server.calendar().dayShown(_request));
+        return _state[field].asInt(-1) < shown ? shown : today();
     }
     int64_t unit(int tenths) const { return _state["unit"].asInt() * tenths / 10; }
     Value gift() const { return coinPrize(unit(5 * (today() + 1))); }
@@ -135,7 +141,7 @@ private:
 
     Value collectDaily(const char* field, const Value& prize) {
         if (!isDueToday(field)) return Value::map({{"already_collect", 1}});
-        _state.set(field, today());
+        _state.set(field, dayOfGift(field));
         return reply(_request.grant(prize));
     }
 

@@ -77,9 +77,10 @@ private:
 
     /// Without what he has gained meanwhile, and without what the next run goes on with.
     void beAsBefore() {
-        for (const char* each : {"level 30", "coins 1000000000", "chips 1000", "set vip_points 0", "set vip_level 1",
-                                 "set store {}", R"(set purchases {"count": 1})", "set coupons {}", "set comeback {}",
-                                 "set badge {}", "set email {}", "set invitations {}", "off razodod"})
+        for (const char* each :
+             {"level 30", "coins 1000000000", "chips 1000", "set vip_points 0", "set vip_level 1", "set store {}",
+              R"(set purchases {"count": 1})", "set coupons {}", "set comeback {}", "set badge {}", "set email {}",
+              "set invitations {}", "off razodod", "set paid_pay_to_sign_in {}"})
             order(each);
         if (!activity) return;
         for (const std::string& field : activity->lasting)

@@ -69,8 +69,9 @@ TEST_F(GameServerTest, ARequestThatComesTwiceIsPlayedOnce) {
     Player player(play);
     player.logIn();
     player.ask("bet");
-    --player.stamp;
-    EXPECT_EQ(player.ask("bet")["paid"], true);
+    player.send("bet", Value::map(), Value::map({{"_timestamp", player.stamp}}));
+    play.wait(0.1);
+    EXPECT_EQ(player.heard.back()[1]["paid"], true);
     EXPECT_EQ(player.account().balance(), 19'900);
 }
 
@@ -114,6 +115,8 @@ TEST_F(GameServerTest, SomeoneElseOrAnotherDayMeansANewLogin) {
     player.logIn();
     ASSERT_TRUE(server.command("day"));
     EXPECT_EQ(player.ask("keepalive")["today_date_ts"], player.today + 86400);
+    EXPECT_EQ(player.reconnect(), Value::map()) << "his line had broken a moment before midnight";
+    server.advanceClock(3600);
     EXPECT_EQ(player.reconnect()["cross_day"], 1);
 }
 

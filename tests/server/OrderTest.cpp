@@ -44,6 +44,24 @@ std::set<int64_t> itemsOf(const Value& reply) {
     return items;
 }
 
+/// The moments to come that a record names.
+void findTimesAhead(const Value& record, double now, std::vector<int64_t>& times) {
+    constexpr double kYear = 366 * 86400;
+    if (record.isNumber() && record.asNumber() > now && record.asNumber() < now + kYear)
+        times.push_back(record.asInt());
+    for (const Value& each : record.items()) findTimesAhead(each, now, times);
+}
+
+/// What the player's features have, but for the purchases themselves and the runs that they belong to.
+std::vector<int64_t> timesAhead(LateCustomer& customer) {
+    std::vector<int64_t> times;
+    Value records = customer.player.account().stored()["fields"];
+    EXPECT_FALSE(records.empty());
+    for (const char* each : {"purchases", "activity_runs", "ended_runs"}) records.erase(each);
+    findTimesAhead(records, customer.server.now(), times);
+    return times;
+}
+
 /// By the item of each offer.
 void findPoints(const Value& reply, std::map<int, int64_t>& points) {
     if (reply.has("item_id")) points[static_cast<int>(reply["item_id"].asInt())] = reply["vip_point"].asInt();
@@ -105,6 +123,42 @@ TEST(OrderTest, APurchaseBeforeMidnightIsWorthAsMuchAfterIt) {
             EXPECT_GE(confirmedLate[kind], amount) << kind << " on day " << day << ", confirmed late";
         }
     }
+}
+
+/// The game may close in between, for hours or days.
+TEST(OrderTest, NoClockRunsUntilAPurchaseIsCollected) {
+    for (int day = 0; day < Calendar::kRotationDays; ++day) {
+        LateCustomer customer(day);
+        for (const int64_t item : itemsOf(customer.login)) {
+            const std::vector<int64_t> before = timesAhead(customer);
+            customer.payItem(static_cast<int>(item));
+            EXPECT_EQ(timesAhead(customer), before) << item << " on day " << day;
+        }
+    }
+}
+
+/// Also when the offer is over by then.
+TEST(OrderTest, TwoOrdersThatAreCollectedLateRunOneAfterTheOther) {
+    Customer customer;
+    customer.order("activity on lup_speed_race for 600");
+    customer.order("activity on pay_to_sign_in for 600");
+    customer.player.logIn();
+    const Value boosters[] = {customer.pay(30601, 0.99), customer.pay(30601, 0.99)};
+    const Value weeks[] = {customer.pay(21088, 4.99), customer.pay(21088, 4.99)};
+    customer.comeBack(11);
+
+    for (const Value& each : boosters) customer.collect(each);
+    const double left = customer.player.account()["double_xp_end"].asNumber() - customer.server.now();
+    EXPECT_NEAR(left, 2 * 1800, 2);
+
+    int prizes = 0;
+    customer.collect(weeks[0]);
+    for (int day = 0; day < 30; ++day) {
+        if (day == 3) customer.collect(weeks[1]);
+        if (customer.ask("collect_hour_promotion_prize").isMap()) ++prizes;
+        customer.comeBack(1);
+    }
+    EXPECT_EQ(prizes, 2 * 7);
 }
 
 /// The receipt of another store may not tell when he paid.

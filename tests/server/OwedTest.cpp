@@ -115,6 +115,23 @@ TEST(OwedTest, WhatWasNotCollectedInTimeIsFoundAfterwardsAndPaidOnce) {
     }
 }
 
+/// The run ends while his tap is on its way.
+TEST(OwedTest, WhatHeCollectsAsTheRunEndsIsPaidOnce) {
+    for (const Debt& debt : readDebts()) {
+        if (debt.activities.empty()) continue;
+        const auto gained = [&debt](int secondsAfterEnd) {
+            Creditor player(debt);
+            player.server.advanceClock(kRunSeconds + secondsAfterEnd);
+            player.server.random().seed(1);
+            player.collect();
+            player.server.advanceClock(10);
+            player.collectAllThatIsOffered();
+            return player.gained();
+        };
+        EXPECT_EQ(gained(1), gained(-5)) << debt.name;
+    }
+}
+
 TEST(OwedTest, APurchaseThatIsCollectedAfterTheEndIsWorthAsMuch) {
     const auto buy = [](const Debt& debt, int runsToCollect) {
         Creditor player(debt, runsToCollect);
@@ -226,6 +243,8 @@ TEST(OwedTest, WhatADayHasReachedIsOwedWhileTheActivityGoesOn) {
     player.order("set thanksgiving_pass " + today + R"(, "spins": 10}})");
     const Value login = player.comeBack(1);
     EXPECT_EQ(login["gift_list"][0]["source"], "love_task");
+    EXPECT_TRUE(player.ask(R"(collect_valentine_task {"task_type": 0})").isMap()) << "its page was open at midnight";
+    EXPECT_TRUE(player.ask("get_gift_list")["gift_list"].empty());
     EXPECT_EQ(login["thanksgiving_pass_status"]["token"], 20);
 }
 

@@ -5,6 +5,7 @@
 #include "server/GameServer.h"
 #include "tests/PrintValue.h"
 
+#include <algorithm>
 #include <string>
 #include <vector>
 
@@ -46,7 +47,8 @@ public:
     }
     /// Hears nothing but the answer: none when there was none.
     Value ask(std::string_view command, Value payload = Value::map(), int64_t resent = 0) {
-        Value meta = Value::map({{"_timestamp", resent ? resent : ++stamp}});
+        if (!resent) stamp = std::max(stamp + 1, static_cast<int64_t>(_play.server.now() * 1000));
+        Value meta = Value::map({{"_timestamp", resent ? resent : stamp}});
         if (resent) meta.set("resend", 1);
         heard.clear();
         send(command, std::move(payload), std::move(meta));
@@ -72,7 +74,7 @@ public:
 
     std::string device;
     Value credential;
-    int64_t stamp = 1'800'000'000'000, today = 0;
+    int64_t stamp = 0, today = 0;
     std::vector<Value> heard;
     int cuts = 0;
 

@@ -327,9 +327,8 @@ Value FlameSeason::premiumPrize() const {
 /// The Christmas raffle gives one a day.
 Value FlameSeason::raffleToken() {
     const std::optional<ActivityPlay> raffle = ActivityFeature::open(_request, {"christmas_raffle"});
-    const int64_t today = _request.server.today();
-    if (!raffle || raffle->state["mission_day"] == today) return {};
-    raffle->state.set("mission_day", today);
+    if (!raffle || raffle->state["mission_day"] == _request.server.today()) return {};
+    raffle->state.set("mission_day", _request.dayOfGift(raffle->state["mission_day"]));
     return Value::map({{"christmas_token", 1}});
 }
 

@@ -165,6 +165,23 @@ TEST_F(DailyScreensTest, TheStampSurvivesABadLine) {
                    .send = [] { dailyPrize().sendCollect({}); }}});
 }
 
+TEST_F(DailyScreensTest, AStampThatALineBreakTakesOverMidnightIsStillTheOldDays) {
+    logIn({"on daily daily_prize"});
+    step("server clock " + std::to_string(static_cast<int>(dailyPrize().getTimeLeft()) - 4));
+    play(1);
+    step("server cut before collect_daily_prize");
+    takeStamp();
+    step("offline");
+    play(30);
+    EXPECT_FALSE(account()["daily_prize"].has("total"));
+    step("online");
+    play(15);
+    EXPECT_EQ(account()["daily_prize"]["total"], 1);
+    EXPECT_TRUE(dailyPrize().isOpen()) << "the new day's";
+    EXPECT_EQ(sent("login").size(), 1u) << "he plays on";
+    step("expect ledger");
+}
+
 TEST_F(DailyScreensTest, EnglishRestoresALayoutAfterAnotherLanguage) {
     logIn();
     auto& languages = LanguageController::getInstance();
