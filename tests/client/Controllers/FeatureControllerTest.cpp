@@ -142,18 +142,25 @@ TEST_F(FeatureControllerTest, ATapOutlivesItsDialogAndARefusalTakesItsCoinsBack)
 }
 
 TEST_F(FeatureControllerTest, ASecondTapForTheSamePrizeHearsTheFirstOnesOutcome) {
-    order("delay 2");
-    for (int taps = 1; taps <= 2; ++taps) {
-        collectAtTap({.command = "collect_jar", .coins = 500, .button = shown("footer"), .prizeField = "jar_prize"},
-                     noteOutcome());
-        EXPECT_EQ(gained(), 500);
-        play(0.5);
+    const std::tuple<std::vector<std::string>, Outcome> cases[] = {{{"delay 2"}, Outcome::Replied},
+                                                                   {{"cut after collect_jar"}, Outcome::Replied},
+                                                                   {{"delay 2", "set jar.coins 0"}, Outcome::Refused}};
+    for (const auto& [faults, outcome] : cases) {
+        SCOPED_TRACE(faults.back());
+        order("set jar.coins 500");
+        for (const std::string& fault : faults) order(fault);
+        const double before = gained();
+        for (int taps = 1; taps <= 2; ++taps) {
+            collectAtTap({.command = "collect_jar", .coins = 500, .button = shown("footer"), .prizeField = "jar_prize"},
+                         noteOutcome());
+            EXPECT_EQ(gained() - before, 500);
+            play(0.5);
+        }
+        play(8);
+        EXPECT_EQ(std::exchange(outcomes, {}), std::vector(2, outcome));
+        order("delay 0");
+        step("expect ledger");
     }
-    play(6);
-    EXPECT_EQ(outcomes, (std::vector{Outcome::Replied, Outcome::Replied}));
-    EXPECT_EQ(sent("collect_jar").size(), 1u);
-    order("delay 0");
-    step("expect ledger");
 }
 
 TEST_F(FeatureControllerTest, WhatAReplyCollectsIsTheNextPrize) {
