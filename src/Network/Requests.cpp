@@ -1,6 +1,7 @@
 #include "src/Network/Requests.h"
 
 #include "engine/base/Guard.h"
+#include "engine/scene/Input.h"
 #include "src/Common/TimerCallFunc.h"
 #include "src/Network/Socket.h"
 #include "src/UI/libUI.h"
@@ -22,8 +23,8 @@ void Requests::send(std::string_view command, Value payload, const RequestOption
                     Watcher watcher) {
     const int id = ++_lastId;
     const bool isConnected = potp().isConnected();
-    const bool isCovered = options.modal && isConnected;
-    _pending[id] = {.command = std::string(command),
+    const bool isCovered = isConnected && (options.modal || (options.modalForTap && app().input().isTelling()));
+    _pending[id] = {.question = {std::string(command), payload},
                     .modal = isCovered,
                     .resend = options.resend,
                     .interrupted = !isConnected,
@@ -37,20 +38,23 @@ void Requests::send(std::string_view command, Value payload, const RequestOption
         finishLater(id, 0, Answer::Outcome::ConnectionLost);
 }
 
-bool Requests::isWaiting(std::string_view command) const {
-    const auto isMeant = [command](const std::string& each) { return command.empty() || each == command; };
-    const auto isAnnounced = [&](const auto& each) {
-        const auto name = each.lock();
-        return name && *name == command;  // only when asked for by name: coins in flight hold no other page
+bool Requests::isWaiting(std::string_view command, const std::optional<Value>& payload) const {
+    const auto isMeant = [&](const Question& each) {
+        return (command.empty() || each.command == command) && (!payload || each.payload == *payload);
     };
-    return std::ranges::any_of(_announced, isAnnounced) || std::ranges::any_of(_pending, [&](const auto& entry) {
-               return entry.second.waiting && isMeant(entry.second.command);
-           });
+    const auto isAnnounced = [&](const auto& each) {
+        const auto question = each.lock();
+        return question && isMeant(*question);
+    };
+    // Coins in flight hold no other page: they count only when asked for by name.
+    return (!command.empty() && std::ranges::any_of(_announced, isAnnounced)) ||
+           std::ranges::any_of(
+               _pending, [&](const auto& entry) { return entry.second.waiting && isMeant(entry.second.question); });
 }
 
-std::shared_ptr<void> Requests::announce(std::string command) {
+std::shared_ptr<void> Requests::announce(std::string command, Value payload) {
     std::erase_if(_announced, [](const auto& each) { return each.expired(); });
-    auto token = std::make_shared<std::string>(std::move(command));
+    auto token = std::make_shared<Question>(Question{std::move(command), std::move(payload)});
     _announced.push_back(token);
     return token;
 }
@@ -65,8 +69,9 @@ void Requests::onSent(int id, int64_t stamp) {
 
 bool Requests::deliver(std::string_view command, int64_t stamp, const Answer& answer,
                        const std::function<void()>& route) {
-    const auto found = std::ranges::find_if(
-        _pending, [&](const auto& entry) { return entry.second.stamp == stamp && entry.second.command == command; });
+    const auto found = std::ranges::find_if(_pending, [&](const auto& entry) {
+        return entry.second.stamp == stamp && entry.second.question.command == command;
+    });
     if (found == _pending.end()) {
         route();
         return false;
@@ -122,7 +127,7 @@ void Requests::finish(int id, const Answer& answer) {
     const auto found = _pending.find(id);
     if (found == _pending.end()) return;
     Pending& request = found->second;
-    const std::string command = request.command;
+    const std::string command = request.question.command;
     const AnswerCall then = std::move(request.then);
     uncover(request);
     request.waiting = false;

@@ -15,6 +15,7 @@
 #include <functional>
 #include <map>
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -32,7 +33,9 @@ struct RequestOptions {
     /// Sent again after a reconnect. The caller then waits for that answer, which has the whole time-out again, and
     /// hears ConnectionLost only when a new login has dropped the request.
     bool resend = false;
-    bool modal = false;   ///< the loading indicator blocks the screen until the outcome, or until the line breaks
+    bool modal = false;  ///< the loading indicator blocks the screen until the outcome, or until the line breaks
+    /// The same, but only when a tap sends it: what the game asks by itself, as after a spin, covers nothing.
+    bool modalForTap = false;
     double timeout = 15;  ///< seconds
 };
 
@@ -49,11 +52,12 @@ public:
     ~Requests() override;
     void send(std::string_view command, Value payload, const RequestOptions& options, AnswerCall then,
               Watcher watcher = {});
-    /// One of that command was sent or announced this way, or any was sent, and its caller has no outcome yet.
-    bool isWaiting(std::string_view command = {}) const;
+    /// One of that command, and with just that payload where one is given, was sent or announced this way, or any was
+    /// sent, and its caller has no outcome yet.
+    bool isWaiting(std::string_view command = {}, const std::optional<Value>& payload = {}) const;
     /// Announces a request that goes out later, as when its coins fly first. It counts as waiting while the token
     /// lives.
-    [[nodiscard]] std::shared_ptr<void> announce(std::string command);
+    [[nodiscard]] std::shared_ptr<void> announce(std::string command, Value payload = Value::map());
 
     // For the socket.
     /// Runs `route` between the request's watcher and its caller. Returns whether somebody waited for it.
@@ -62,8 +66,12 @@ public:
     void onLogin(int64_t stamp);  ///< what was sent before this login, and not answered, never will be
 
 private:
-    struct Pending {
+    struct Question {
         std::string command;
+        Value payload;
+    };
+    struct Pending {
+        Question question;
         int64_t stamp = -1;  // until it has gone out
         bool modal = false;
         bool resend = false;
@@ -78,7 +86,7 @@ private:
     void finishLater(int id, double seconds, Answer::Outcome outcome);
 
     std::map<int, Pending> _pending;
-    std::vector<std::weak_ptr<const std::string>> _announced;
+    std::vector<std::weak_ptr<const Question>> _announced;
     int _lastId = 0;
 };
 

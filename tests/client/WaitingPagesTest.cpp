@@ -1,5 +1,6 @@
 // An open page that waits for an answer gets it, also when the line breaks before or after the request.
 
+#include "engine/scene/Node.h"
 #include "server/GameServer.h"
 #include "server/Misbehaviour.h"
 #include "src/Common/Tables.h"
@@ -160,7 +161,57 @@ INSTANTIATE_TEST_SUITE_P(Cut, WaitingPagesTest,
                              return std::string(std::get<1>(cut.param)) + "_" + std::get<0>(cut.param).command;
                          });
 
-using ImpatientTapTest = LiveGame;
+struct ImpatientTapTest : LiveGame {
+    void take(const char* steps) {
+        for (const std::string& line : splitStr(steps, "; ")) step(line);
+    }
+    bool isCovered() { return !app().overlay().children().empty(); }
+};
+
+TEST_F(ImpatientTapTest, WhoTapsAgainWhileTheServerIsSlowSpendsOnceAndSeesThatHeWaits) {
+    const struct {
+        const char *command, *orders, *way;
+    } kPages[] = {
+        {"consume_chips", "chips 100; activity on game_master_deal tid=102",
+         R"(popup game_master_add_time_popup {"theme_id": 102}; wait 1)"},
+        {"collect_jp_raffle_store_prize", "activity on raffle_winner_new tid=102; set raffle_winner_new.tokens 20",
+         "popup raffle_winner_new_popup; wait 1"},
+        {"collect_theme_challenge_store", "activity on mission_store tid=102; set mission_store.tokens 20",
+         "popup mission_store_popup; wait 1"}};
+    for (const auto& page : kPages) {
+        SCOPED_TRACE(page.command);
+        order("level 20");
+        logIn(splitStr(page.orders, "; "));
+        play(2);
+        step("close popups");
+        take(page.way);
+        const size_t before = sent(page.command).size();
+        order("delay 4");
+        tap("line1.btn");
+        play(2.5);
+        EXPECT_TRUE(isCovered());
+        tap("line1.btn");
+        play(12);
+        EXPECT_EQ(sent(page.command).size(), before + 1);
+        EXPECT_FALSE(isCovered());
+        order("delay 0");
+        play(5);
+        step("close popups");
+        step("expect ledger");
+    }
+}
+
+TEST_F(ImpatientTapTest, WhatThePageAsksByItselfLeavesItOpenToTaps) {
+    logIn({"level 20", "activity on theme_limit_rank tid=102"});
+    take("tap theme_102; wait node btn_spin; wait 4");
+    order("delay 4");
+    tap("theme_limit_rank");
+    play(2);
+    EXPECT_EQ(sent("get_theme_limit_rank_info").size(), 1u);
+    EXPECT_FALSE(isCovered());
+    order("delay 0");
+}
+
 TEST_F(ImpatientTapTest, WhoTapsAgainWhileTheLineIsDownSpendsOnce) {
     logIn({"level 20", "activity on xmas_tree", "set xmas_tree.tokens 5"});
     step("popup xmas_tree_main_popup");

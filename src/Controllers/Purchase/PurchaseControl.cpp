@@ -370,7 +370,9 @@ void PurchaseControl::resumeDisconnectData(std::optional<size_t> place) {
 
 // ---- Small services ----
 
-void PurchaseControl::sendConsumeChips(const Value& data) { potp().send("consume_chips", data, true); }
+void PurchaseControl::sendConsumeChips(const Value& data) {
+    sendRequest("consume_chips", data, {.resend = true, .modalForTap = true});
+}
 
 void PurchaseControl::onConsumeChips(const Value& data) {
     User::getInstance().setChips(data, true);

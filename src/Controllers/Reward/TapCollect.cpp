@@ -1,5 +1,6 @@
 #include "src/Controllers/Reward/TapCollect.h"
 
+#include "engine/base/Guard.h"
 #include "src/Common/Flights.h"
 #include "src/Common/PlayerAttention.h"
 #include "src/Common/TimerCallFunc.h"
@@ -12,6 +13,7 @@
 #include <deque>
 #include <limits>
 #include <memory>
+#include <vector>
 
 namespace ravo {
 
@@ -34,6 +36,7 @@ struct TapCredit {
 namespace {
 
 /// The latest taps.
+struct TapRequest;
 struct TapCredits : Single<TapCredits>, Tracked {
     TapCredits() {
         systems().addRoutes({{std::string(LOGIN), [this](const Value&) { onLogin(); }}});
@@ -50,20 +53,32 @@ struct TapCredits : Single<TapCredits>, Tracked {
     }
 
     std::deque<TappedCoins> all;
+    std::vector<std::weak_ptr<TapRequest>> requests;
     int count = 0;
 };
 
 /// A tap's request on its way.
 struct TapRequest {
     TapCollect collect;
-    AnswerCall then;
+    std::vector<AnswerCall> callers;  // one for each tap
     TappedCoins credit;
     int64_t userId;
+    bool isOver = false;                   // answered, or its callers have given up
     bool isTapped = false;                 // by the player; else automatic spins have collected it
     std::shared_ptr<void> announced = {};  // while the coins fly
 
-    ~TapRequest() { then.drop(); }  // the game ends during the flight
+    ~TapRequest() {  // the game ends before the outcome
+        for (AnswerCall& caller : callers) caller.drop();
+    }
 
+    bool isSame(const TapCollect& other) const {
+        return !isOver && userId == User::getInstance().user_id && collect.command == other.command &&
+               collect.payload == other.payload;
+    }
+    void finish(const Answer& answer) {
+        isOver = true;
+        for (const AnswerCall& caller : std::exchange(callers, {})) guard(collect.command, [&] { caller(answer); });
+    }
     /// What the server has booked for the tap.
     double booked(const Answer& answer) const {
         if (!answer) return 0;
@@ -71,7 +86,8 @@ struct TapRequest {
         const Value& prize = collect.prizeField.empty() ? answer.data : answer.data[collect.prizeField];
         return amount(prize["win"]);
     }
-    void settle(const Answer& answer) const {
+    void settle(const Answer& answer) {
+        isOver = true;  // what the routes collect now is the next prize
         if (isTapped) playerAttention().onLateAnswer();
         User& user = User::getInstance();
         const double coins = booked(answer);
@@ -82,10 +98,18 @@ struct TapRequest {
     }
 };
 
+std::shared_ptr<TapRequest> underWay(const TapCollect& collect) {
+    auto& requests = TapCredits::getInstance().requests;
+    std::erase_if(requests, [](const auto& each) { return each.expired(); });
+    for (const auto& each : requests)
+        if (auto tap = each.lock(); tap->isSame(collect)) return tap;
+    return nullptr;
+}
+
 void sendTapRequest(const std::shared_ptr<TapRequest>& tap) {
-    if (tap->userId != User::getInstance().user_id) return tap->then({Answer::Outcome::ConnectionLost, {}});
-    requests().send(tap->collect.command, tap->collect.payload, {.resend = true, .modal = tap->collect.modal},
-                    std::move(tap->then),
+    if (tap->userId != User::getInstance().user_id) return tap->finish({Answer::Outcome::ConnectionLost, {}});
+    requests().send(tap->collect.command, tap->collect.payload, {.resend = true},
+                    [tap](const Answer& answer) { tap->finish(answer); },
                     {.sent = [tap](int64_t stamp) { tap->credit->wasSent(stamp); },
                      .answered = [tap](const Answer& answer) { tap->settle(answer); }});
     tap->announced.reset();
@@ -98,6 +122,10 @@ TappedCoins noteTappedCoins(double coins) { return TapCredits::getInstance().add
 float collectAtTap(TapCollect collect, AnswerCall then) {
     User& user = User::getInstance();
     TapCredits& credits = TapCredits::getInstance();
+    if (const auto first = underWay(collect)) {
+        first->callers.push_back(std::move(then));
+        return 0;
+    }
     collect.coins = amount(collect.coins);
     float seconds = 0;
     if (collect.button && collect.coins > 0)
@@ -110,14 +138,15 @@ float collectAtTap(TapCollect collect, AnswerCall then) {
     const auto tap = std::make_shared<TapRequest>();
     tap->credit = collect.tapped ? collect.tapped : credits.add(collect.coins);
     tap->collect = std::move(collect);
-    tap->then = std::move(then);
+    tap->callers.push_back(std::move(then));
+    credits.requests.push_back(tap);
     tap->userId = user.user_id;
     tap->isTapped = playerAttention().hasJustTapped();
     if (seconds <= 0 || tap->collect.atOnce) {
         sendTapRequest(tap);
         return seconds;
     }
-    tap->announced = requests().announce(tap->collect.command);
+    tap->announced = requests().announce(tap->collect.command, tap->collect.payload);
     timers().addCallFunc(
         std::to_string(credits.count), seconds, [tap] { sendTapRequest(tap); }, &credits);
     return seconds;

@@ -334,7 +334,7 @@ void ActivityCenterControl::sendNewYearBonusPickOrSend(Value data, Once<> callba
     const auto goOnWithoutPrize = [next = pickOrSendInboxCallFunc](const Answer& answer) {
         if (!answer) next();
     };
-    sendRequest("pick_or_send_inbox", std::move(data), {.resend = true}, goOnWithoutPrize);
+    sendRequest("pick_or_send_inbox", std::move(data), {.resend = true, .modalForTap = true}, goOnWithoutPrize);
 }
 
 }

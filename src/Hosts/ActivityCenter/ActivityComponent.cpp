@@ -29,7 +29,12 @@ bool isInstalled(std::string_view systemPackage) {
     return !downloads().needDownload({DOWNLOAD_TYPE::SYSTEM, systemPackage});
 }
 
-void send(std::string_view command, Value payload) { sendRequest(command, std::move(payload), {.resend = true}); }
+void send(std::string_view command, Value payload) {
+    sendRequest(command, std::move(payload), {.resend = true, .modalForTap = true});
+}
+void sendOnce(std::string_view command, Value payload) {
+    sendRequest(command, std::move(payload), {.modalForTap = true});
+}
 void ask(std::string_view command, Value payload) { potp().send(command, std::move(payload)); }
 
 void pushEvent(std::string_view event, Value data) { EventCenter::getInstance().pushEvent(event, std::move(data)); }

@@ -90,9 +90,12 @@ int64_t leftUntil(const Value& end_ts);  ///< seconds, negative when it has pass
 bool isInstalled(std::string_view systemPackage);
 
 /// Sent again after a reconnect: what pays or takes something, each choice on which a price or a prize depends, and
-/// whatever an open page waits for.
+/// whatever an open page waits for. When a tap sends it, the loading indicator shows until the answer.
 void send(std::string_view command, Value payload = Value::map());
-/// May be lost with the line: what is asked again by itself, a mark that he has seen something.
+/// The same, but lost with the line: the player has to tap again.
+void sendOnce(std::string_view command, Value payload = Value::map());
+/// May be lost with the line, and nobody waits for it: what is asked again by itself, a mark that he has seen
+/// something.
 void ask(std::string_view command, Value payload = Value::map());
 void pushEvent(std::string_view event, Value data = {});  ///< on the game's bus
 

@@ -47,7 +47,7 @@ void ChallengeDash::sendChallengePrize() {
     if (challengeHub().getOpenBTag().empty()) return;
     Value payload = Value::map();
     if (const Value& index = _record["disconnection"][0]) payload.set("index", index);
-    sendRequest(collectCommand(), payload, {.resend = true});
+    sendRequest(collectCommand(), payload, {.resend = true, .modalForTap = true});
 }
 
 void ChallengeDash::showChallengeDialog(const Value& data, Once<> callback) {

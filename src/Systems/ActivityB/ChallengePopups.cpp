@@ -47,7 +47,7 @@ void ChallengePopups::checkRankPrize(const Value& lastRanking, Once<> callback) 
 void ChallengePopups::sendCollectBSystemRankingPrize(const Value& payload) {
     _rankPrize = {};
     _claimed = true;
-    sendRequest("collect_b_system_ranking_prize", payload, {.resend = true},
+    sendRequest("collect_b_system_ranking_prize", payload, {.resend = true, .modalForTap = true},
                 {this, [this](const Answer& answer) {
                      if (answer.outcome == Answer::Outcome::Refused) _claimed = false;
                  }});

@@ -1,7 +1,7 @@
 #include "src/Systems/ActivityB/CookingRebates.h"
 
 #include "src/Model/ReplyFields.h"
-#include "src/Network/Socket.h"
+#include "src/Network/Requests.h"
 #include "src/Systems/ActivityB/ActivityBController.h"
 #include "src/Systems/ActivityB/BActivityCtl.h"
 #include "src/Systems/ActivityB/ChallengeGames.h"
@@ -13,7 +13,7 @@ void CookingRebates::takeFrom(const Value& reply) {
 }
 
 void CookingRebates::sendCollectCookingRebates(int index) {
-    potp().send("collect_cooking_rebates", Value::map({{"index", index}}), true);
+    sendRequest("collect_cooking_rebates", Value::map({{"index", index}}), {.resend = true, .modalForTap = true});
 }
 
 void CookingRebates::onCollectCookingRebates(const Value& reply) {

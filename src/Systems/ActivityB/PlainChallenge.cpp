@@ -187,9 +187,10 @@ void PlainChallenge::showBlastInfoDialog(SharedCallback callback) {
 void PlainChallenge::play(Once<const PlayOutcome&> done) {
     if (_progress.token == 0 || requests().isWaiting(kPlayCommand)) return done({});
     _afterPlay = std::move(done);
-    sendRequest(kPlayCommand, Value::map(), {.resend = true}, {this, [this](const Answer& answer) {
-                                                                   if (!answer) std::exchange(_afterPlay, {})({});
-                                                               }});
+    const auto answered = [this](const Answer& answer) {
+        if (!answer) std::exchange(_afterPlay, {})({});
+    };
+    sendRequest(kPlayCommand, Value::map(), {.resend = true, .modalForTap = true}, {this, answered});
 }
 
 void PlainChallenge::onPlay(const Value& reply) {

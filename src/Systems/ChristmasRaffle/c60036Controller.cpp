@@ -22,7 +22,7 @@ constexpr int kOwedAtMachine = 1, kOwedAtJigsaw = 2;
 Value& editRaffleRecord() { return activityCenter().editActivityDataById(c60036Controller::kId, "data"); }
 
 void sendRaffleCollect(std::string_view command, Value payload = Value::map()) {
-    if (!requests().isWaiting(command)) sendRequest(command, std::move(payload), {.resend = true});
+    if (!requests().isWaiting(command)) sendRequest(command, std::move(payload), {.resend = true, .modalForTap = true});
 }
 
 }

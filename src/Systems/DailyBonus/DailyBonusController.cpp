@@ -22,8 +22,11 @@ namespace ravo {
 
 namespace {
 
+constexpr const char* kCollectCard = "collect_daily_bonus";
+
 const char* fieldOf(TimedReward reward) { return reward == TimedReward::Red ? "red" : "blue"; }
 const char* fieldOf(BonusBooster booster) { return booster == BonusBooster::Speedy ? "speedy" : "slot_blast"; }
+Value payloadOf(TimedReward reward) { return Value::map({{"type", static_cast<int>(reward)}}); }
 ADSource videoOf(TimedReward reward) { return reward == TimedReward::Red ? ADSource::Reward_3h : ADSource::Reward_15; }
 
 double secondsUntil(const Value& serverSeconds) {
@@ -33,8 +36,7 @@ double secondsUntil(const Value& serverSeconds) {
 }
 
 void DailyBonusController::load() {
-    for (const char* command :
-         {"login", "keepalive", "enter_lobby", "collect_store", "get_daily_bonus", "collect_daily_bonus"})
+    for (const char* command : {"login", "keepalive", "enter_lobby", "collect_store", "get_daily_bonus", kCollectCard})
         route(command, &DailyBonusController::takeRecord);
     for (const ADSource source : {ADSource::Reward_15, ADSource::ZarezoVezu, ADSource::Reward_3h})
         setAdReceiver(source, {.success = [this](const Value& reply) { onAdsCompleted(reply); }});
@@ -52,6 +54,8 @@ void DailyBonusController::load() {
 void DailyBonusController::takeRecord(const Value& reply) {
     if (!reply["daily_bonus"].has("blue")) return;
     _record = reply["daily_bonus"];
+    for (const TimedReward reward : {TimedReward::Red, TimedReward::Blue})
+        if (requests().isWaiting(kCollectCard, payloadOf(reward))) emptyCard(reward);
     refreshLobbyEntry();
     updateEvent(kChanged);
 
@@ -106,15 +110,15 @@ std::vector<double> DailyBonusController::getDailyBonusCollectTime() const {
     return {_record["red"]["ready_ts"].asNumber() * 1000, _record["blue"]["ready_ts"].asNumber() * 1000};
 }
 
+/// Until the server tells otherwise, after it has heard of the tap.
+void DailyBonusController::emptyCard(TimedReward reward) { _record.edit(fieldOf(reward)).erase("coins"); }
+
 void DailyBonusController::collect(TimedReward reward, const Node* button, AnswerCall then) {
     const double coins = getCoins(reward);
-    // Until the server's next record there is nothing under this card.
-    Value taken = _record[fieldOf(reward)];
-    taken.erase("coins");
-    _record.set(fieldOf(reward), taken);
+    emptyCard(reward);
     refreshLobbyEntry();
-    collectAtTap({.command = "collect_daily_bonus",
-                  .payload = Value::map({{"type", static_cast<int>(reward)}}),
+    collectAtTap({.command = kCollectCard,
+                  .payload = payloadOf(reward),
                   .coins = coins,
                   .button = button,
                   .prizeField = "daily_bonus_prize"},

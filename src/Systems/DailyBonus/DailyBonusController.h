@@ -57,6 +57,7 @@ public:
 private:
     void takeRecord(const Value& reply);
     void requestRecord() const;
+    void emptyCard(TimedReward reward);
     double factor(std::string_view field) const;
 
     Value _record;

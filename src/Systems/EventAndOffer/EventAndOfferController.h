@@ -29,7 +29,7 @@ public:
 
     // The weekly reward for who allows notifications; WeekReward reads its record.
     void loadWeekReward();
-    virtual Value getRedRewardData() const { return _weekReward; }
+    virtual Value getRedRewardData() const;  ///< the week's reward; collected from the tap on
     /// The command follows the flight, whose seconds are returned. The reply credits what has not flown.
     float sendCollectRedDotWeekReward(const WeekRewardFlight& flight, AnswerCall then = {});
 

@@ -35,6 +35,12 @@ void EventAndOfferController::takeWeekReward(const Value& reply) {
     if (reply["red_reward"].isMap()) _weekReward = reply["red_reward"];
 }
 
+Value EventAndOfferController::getRedRewardData() const {
+    Value record = _weekReward;
+    if (record.isMap() && requests().isWaiting(kCollectWeekReward)) record.set("collect_week_reward", 1);
+    return record;
+}
+
 float EventAndOfferController::sendCollectRedDotWeekReward(const WeekRewardFlight& flight, AnswerCall then) {
     return collectAtTap({.command = kCollectWeekReward,
                          .coins = flight.coins,

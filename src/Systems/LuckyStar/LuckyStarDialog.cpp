@@ -128,7 +128,7 @@ void LuckyStarDialog::onClosing() {
 // ---- The sign-in ----
 
 void LuckyStarDialog::showSign() {
-    if (!_week.isSignDue()) return;
+    if (!luckyStar().isSignDue()) return;
     box(_week.today()).glow();
     lucky_star::after(*this, 0.6f, [] { lucky_star::playSound("giftopen"); });
     lucky_star::after(*this, 0.8f, [this] {

@@ -16,6 +16,7 @@ namespace ravo {
 namespace {
 
 constexpr const char* kLuckyStarName = "lucky_star";  // of the activity, its lobby entry and its block in replies
+constexpr const char* kCollectLuckyStarSign = "collect_lucky_star_sign";
 constexpr const char* kLuckyStarPrizeField = "lucky_star_prize";
 
 void pushLuckyStarEvent(std::string_view event, Value data = {}) {
@@ -29,11 +30,11 @@ void WelcomeBackWeekController::load() {
         route(command, &WelcomeBackWeekController::takeRecord);
     route("enter_lobby", &WelcomeBackWeekController::onEnterLobby);
     route("batch_spin", &WelcomeBackWeekController::onSpin);
-    route("collect_lucky_star_sign", &WelcomeBackWeekController::onSignCollected);
+    route(kCollectLuckyStarSign, &WelcomeBackWeekController::onSignCollected);
     route("collect_lucky_star_task", &WelcomeBackWeekController::onTaskCollected);
     systems().listenToSlots<WelcomeBackWeekController>();
     LobbyThemeControl::getInstance().addEnterHandler(kLuckyStarName, [this](const Value&, Once<> next) {
-        if (!_luckyStar.isSignDue()) return next();
+        if (!isSignDue()) return next();
         showLuckyStarDialog(std::move(next));
     });
 }
@@ -54,6 +55,10 @@ double WelcomeBackWeekController::getLuckyStarTodayLeftTime() const {
     return std::max(0.0, getLuckyStarLeftTime() - daysToCome * kSecondsOfDay);
 }
 
+bool WelcomeBackWeekController::isSignDue() const {
+    return _luckyStar.isSignDue() && !requests().isWaiting(kCollectLuckyStarSign);
+}
+
 bool WelcomeBackWeekController::luckyStarLastDayCompleted() const {
     return _luckyStar.isLastDay() && _luckyStar.isDayDone() && !_luckyStar.isSignDue();
 }
@@ -66,7 +71,7 @@ void WelcomeBackWeekController::takeRecord(const Value& reply) {
     const Value& record = reply[kLuckyStarName];
     if (!record.isMap() || record == _luckyStar.value()) return;
     _luckyStar = LuckyStarRecord(record);
-    if (_luckyStar.isSignDue()) LobbyThemeControl::getInstance().addEnterHandleData(kLuckyStarName);
+    if (isSignDue()) LobbyThemeControl::getInstance().addEnterHandleData(kLuckyStarName);
     pushLuckyStarEvent(EVENTNAMES::LUCKY_STAR::UPDATE_THEME_ICON);
     sideIcons().refresh(kLuckyStarName);
 }
@@ -74,7 +79,7 @@ void WelcomeBackWeekController::takeRecord(const Value& reply) {
 /// The gift of a dialog that was closed too soon is offered again.
 void WelcomeBackWeekController::onEnterLobby(const Value& reply) {
     takeRecord(reply);
-    if (_luckyStar.isSignDue()) LobbyThemeControl::getInstance().addEnterHandleData(kLuckyStarName);
+    if (isSignDue()) LobbyThemeControl::getInstance().addEnterHandleData(kLuckyStarName);
 }
 
 // ---- In a slot ----
@@ -111,7 +116,7 @@ void WelcomeBackWeekController::showLuckyStarSignRewardDialog() {
 // ---- Collecting ----
 
 float WelcomeBackWeekController::sendLuckyStarSignRewardCollect(int day, const Value& prize, const Node* button) {
-    return collect("collect_lucky_star_sign", Value::map({{"prize_index", day - 1}}), prize, button);
+    return collect(kCollectLuckyStarSign, Value::map({{"prize_index", day - 1}}), prize, button);
 }
 
 float WelcomeBackWeekController::sendLuckyStarTaskRewardCollect(int day, const LuckyStarRecord::Claim& claim,

@@ -24,6 +24,7 @@ public:
     const LuckyStarRecord& getLuckyStarData() const { return _luckyStar; }
     const LuckyStarRecord& beforeSpin() const { return _beforeSpin; }  ///< what the last spin's progress began with
     bool canPlayLuckyStar() const;
+    bool isSignDue() const;                    ///< today's gift waits, and he hasn't tapped COLLECT yet
     double getLuckyStarLeftTime() const;       ///< seconds
     double getLuckyStarTodayLeftTime() const;  ///< seconds
     bool luckyStarLastDayCompleted() const;

@@ -4,6 +4,7 @@
 #include "engine/scene/Action.h"
 #include "engine/scene/Input.h"
 #include "engine/scene/Skeleton.h"
+#include "src/UI/Adapt.h"
 #include "src/UI/UIComponent/CommonHead.h"
 #include "src/UI/UIComponent/OwnHead.h"
 #include "src/UI/libUI.h"
@@ -144,17 +145,24 @@ struct Loading : Single<Loading> {
 void showLoading() {
     NodeHandle& shown = Loading::getInstance().shown;
     if (shown) return;
-    const Size window = app().view().size();
     Node* cover = app().overlay().addChild(Node::create());
     shown = cover;
     addTouchListener(*cover, {.began = [](const Touch&) { return true; }});
     addKeyListener(*cover, [](Key) { return true; });
-    cover->addChild(std::make_unique<ColorLayer>(Color{0, 0, 0, 255}, window))->setOpacity(140);
-    if (auto spinner = Skeleton::create("commonpics/spines/loading/spine")) {
-        spinner->setPosition(window.center());
-        spinner->play("animation", true);
-        cover->addChild(std::move(spinner));
+    Node* shade = cover->addChild(std::make_unique<ColorLayer>(Color{0, 0, 0, 255}, Size{}));
+    shade->setOpacity(140);
+    NodeHandle spinner;
+    if (auto made = Skeleton::create("commonpics/spines/loading/spine")) {
+        made->play("animation", true);
+        spinner = cover->addChild(std::move(made));
     }
+    const auto place = [shade, spinner] {
+        const Size window = app().view().size();
+        shade->setSize(window);
+        if (spinner) spinner->setPosition(window.center());
+    };
+    place();
+    onWindowChanged(*cover, place);
     // A quick answer shows no flicker: the screen dims only when the wait is felt.
     cover->setOpacity(0);
     cover->run(action::sequence(action::wait(0.3f), action::fadeIn(0.2f)));

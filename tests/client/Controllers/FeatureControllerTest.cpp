@@ -141,6 +141,43 @@ TEST_F(FeatureControllerTest, ATapOutlivesItsDialogAndARefusalTakesItsCoinsBack)
     step("expect ledger");
 }
 
+TEST_F(FeatureControllerTest, ASecondTapForTheSamePrizeHearsTheFirstOnesOutcome) {
+    const std::tuple<std::vector<std::string>, Outcome> cases[] = {{{"delay 2"}, Outcome::Replied},
+                                                                   {{"cut after collect_jar"}, Outcome::Replied},
+                                                                   {{"delay 2", "set jar.coins 0"}, Outcome::Refused}};
+    for (const auto& [faults, outcome] : cases) {
+        SCOPED_TRACE(faults.back());
+        order("set jar.coins 500");
+        for (const std::string& fault : faults) order(fault);
+        const double before = gained();
+        for (int taps = 1; taps <= 2; ++taps) {
+            collectAtTap({.command = "collect_jar", .coins = 500, .button = shown("footer"), .prizeField = "jar_prize"},
+                         noteOutcome());
+            EXPECT_EQ(gained() - before, 500);
+            play(0.5);
+        }
+        play(8);
+        EXPECT_EQ(std::exchange(outcomes, {}), std::vector(2, outcome));
+        order("delay 0");
+        step("expect ledger");
+    }
+}
+
+TEST_F(FeatureControllerTest, WhatAReplyCollectsIsTheNextPrize) {
+    const TapCollect next{.command = "collect_jar", .coins = 200, .prizeField = "jar_prize"};
+    TapCollect first = next;
+    first.coins = 500;
+    first.answered = [this, next](const Answer&) {
+        order("set jar.coins 200");
+        collectAtTap(next, noteOutcome());
+    };
+    collectAtTap(first, noteOutcome());
+    play(2);
+    EXPECT_EQ(outcomes, (std::vector{Outcome::Replied, Outcome::Replied}));
+    EXPECT_EQ(gained(), 700);
+    step("expect ledger");
+}
+
 TEST_F(FeatureControllerTest, ABalanceNeitherDropsALaterTapNorDoublesAnEarlierPrize) {
     // With a lost line the older question is answered again after the tap's request.
     const std::vector<std::string> lines[] = {{"behave"}, {"late 1 enter_lobby"}, {"delay 1", "cut after collect_jar"}};

@@ -1,9 +1,11 @@
 #include "server/Account.h"
 #include "src/Model/User.h"
+#include "src/Network/Socket.h"
 #include "src/Systems/DailyBonus/DailyBonusController.h"
 #include "src/Systems/DailyBonus/Multiplier/SpinMultiplier.h"
 #include "src/Systems/DailyBonus/Prize/DailyPrizeController.h"
 #include "src/Systems/DailyBonus/Prize/DailyPrizeDialogs.h"
+#include "src/Systems/DailyBonus/Slot/DailySlotController.h"
 #include "src/UI/CreatorUI/CreatorUITools.h"
 #include "src/UI/Language/LanguageController.h"
 #include "src/UI/PopupController.h"
@@ -69,6 +71,33 @@ TEST_F(DailyScreensTest, AScratchThatGotReadyWhileTheComputerSleptIsPaid) {
         app().manualClock()->advance(8 * 3600);
         play(15);
     }
+}
+
+TEST_F(DailyScreensTest, WhatHeHasTappedIsNotOfferedAgainByASlowServer) {
+    logIn({"on daily", "daily win 5", "level 20"});
+    const auto beginSlowCollect = [this](const char* button) {
+        order("delay 3");
+        potp().send(KEEP_ALIVE, Value::map());  // its answer will come after the tap
+        play(0.5);
+        tap(button);
+        play(3.5);
+    };
+    for (const char* line : {"tap wheel", "wait 3", "tap rewards_node_3.btn_collect", "wait 2"}) step(line);
+    beginSlowCollect("collect_btn");
+    EXPECT_FALSE(dailyBonus().isReady(TimedReward::Blue));
+    order("delay 0");
+    play(5);
+
+    for (const char* line : {"tap rewards_node_1.content_root.btn_collect", "wait node top_normal.spin_spine",
+                             "tap top_normal.spin_btn", "wait node win_normal.btn_collect", "wait 1.5"})
+        step(line);
+    beginSlowCollect("win_normal.btn_collect");
+    EXPECT_FALSE(dailySlot().isReady());
+    order("delay 0");
+    play(6);
+    EXPECT_FALSE(dailySlot().isReady());
+    step("close popups");
+    step("expect ledger");
 }
 
 TEST_F(DailyScreensTest, RewardsGrowWithThePlayersLevel) {

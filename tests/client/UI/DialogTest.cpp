@@ -1,5 +1,6 @@
 #include "src/UI/Dialog.h"
 
+#include "engine/render/View.h"
 #include "engine/scene/Button.h"
 #include "src/Common/ThemePause.h"
 #include "src/UI/CommonPopController.h"
@@ -157,6 +158,12 @@ TEST_F(DialogTest, TheWaitingIndicatorTakesTouchesUntilItGoes) {
     app.play(31);  // an answer that never comes doesn't lock the game
     tap({640, 360});
     EXPECT_EQ(behind, 2);
+
+    libUI::showLoading();
+    app.view().setPortrait(true);
+    app.play(0.1);
+    EXPECT_EQ(app.overlay().children().back()->children().front()->size(), app.view().size());
+    libUI::hideLoading();
 }
 
 }

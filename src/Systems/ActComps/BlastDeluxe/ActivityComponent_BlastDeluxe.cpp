@@ -189,11 +189,12 @@ void ActivityComponent_BlastDeluxe::showBigWinnerRes(Once<> callback) {
 
 void ActivityComponent_BlastDeluxe::request(std::string_view command, const Value& payload) {
     _state.isCollecting = true;
-    sendRequest(command, payload ? payload : Value::map(), {.resend = true}, {this, [this](const Answer& answer) {
-                                                                                  if (answer) return;
-                                                                                  _state.isCollecting = false;
-                                                                                  _state.afterTurn.run();
-                                                                              }});
+    sendRequest(command, payload ? payload : Value::map(), {.resend = true, .modalForTap = true},
+                {this, [this](const Answer& answer) {
+                     if (answer) return;
+                     _state.isCollecting = false;
+                     _state.afterTurn.run();
+                 }});
 }
 
 void ActivityComponent_BlastDeluxe::showPrize(const Value& prize, std::function<void()> shown) {

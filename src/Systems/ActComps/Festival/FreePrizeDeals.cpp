@@ -113,9 +113,10 @@ void OnePlusOneFree::setOnePlusOneFreeCollectCallback(Once<> callback) {
 }
 
 void OnePlusOneFree::sendCollectOnePlusOneFree() {
-    sendRequest(kCollectOnePlusOne, Value::map(), {.resend = true}, {this, [this](const Answer& answer) {
-                                                                         if (!answer) runWaitingCallback();
-                                                                     }});
+    sendRequest(kCollectOnePlusOne, Value::map(), {.resend = true, .modalForTap = true},
+                {this, [this](const Answer& answer) {
+                     if (!answer) runWaitingCallback();
+                 }});
 }
 
 void OnePlusOneFree::onCollectOnePlusOneFreePrize(const Value& reply) {

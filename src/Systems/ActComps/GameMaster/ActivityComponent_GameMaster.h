@@ -57,7 +57,7 @@ public:
     // The day.
     const Value& getGMDay41005Info() const { return _state.GM_day_41005_info; }
     void configGMDayThemeLoading(Node& parent, int themeId) const;  ///< its banner, on a slot's loading view
-    static void sendCollectGmPrize() { activities::ask("collect_gm_prize"); }
+    static void sendCollectGmPrize() { activities::sendOnce("collect_gm_prize"); }
 
 private:
     void startDeal(int tid);

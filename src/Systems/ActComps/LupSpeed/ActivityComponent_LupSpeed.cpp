@@ -118,9 +118,10 @@ void ActivityComponent_LupSpeed::onKnightRaceStatus(const Value& data) {
 
 void ActivityComponent_LupSpeed::sendEndKnightRaceStatu(Once<> callback) {
     _state.ended.park(std::move(callback));
-    sendRequest("end_knight_race", Value::map(), {.resend = true}, {this, [this](const Answer& answer) {
-                                                                        if (!answer) _state.ended.run();
-                                                                    }});
+    sendRequest("end_knight_race", Value::map(), {.resend = true, .modalForTap = true},
+                {this, [this](const Answer& answer) {
+                     if (!answer) _state.ended.run();
+                 }});
 }
 
 void ActivityComponent_LupSpeed::onEndKnightRaceStatus(const Value& data) {

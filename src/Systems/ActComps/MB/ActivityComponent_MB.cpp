@@ -76,7 +76,7 @@ void ActivityComponent_MB::showMbChallengePrize(Once<> callback) {
 }
 
 void ActivityComponent_MB::collectMbChallengePrize(int index) {
-    sendRequest("money_bank_challenge_collect", Value::map({{"index", index}}), {.resend = true},
+    sendRequest("money_bank_challenge_collect", Value::map({{"index", index}}), {.resend = true, .modalForTap = true},
                 {this, [this](const Answer& answer) {
                      if (!answer) _collected.run();
                  }});

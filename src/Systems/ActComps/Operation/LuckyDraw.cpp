@@ -44,7 +44,7 @@ int64_t LuckyDraw::getWhellDisconnect() const {
 void LuckyDraw::luckyDrawSpin() { activities::send("lucky_draw_spin"); }
 
 void LuckyDraw::collectLuckyDraw(Once<> answered) {
-    sendRequest("collect_lucky_draw", Value::map(), {.resend = true},
+    sendRequest("collect_lucky_draw", Value::map(), {.resend = true, .modalForTap = true},
                 [answered = SharedCallback(std::move(answered))](const Answer&) { answered(); });
 }
 

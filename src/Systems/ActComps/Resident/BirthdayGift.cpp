@@ -1,5 +1,5 @@
 #include "src/Controllers/Reward/CommonReward.h"
-#include "src/Network/Socket.h"
+#include "src/Network/Requests.h"
 #include "src/Systems/ActComps/Resident/ActivityComponent_Resident.h"
 
 namespace ravo {
@@ -7,7 +7,7 @@ namespace ravo {
 void ActivityComponent_Resident::sendCollectBirthdayIcon(std::function<void()> callback) {
     _collectBirthdayIconCallBack = std::move(callback);
     // The popup does not come again, so the request must survive a broken line.
-    potp().send("collect_facebook_birthday_gift", Value::map(), true);
+    sendRequest("collect_facebook_birthday_gift", Value::map(), {.resend = true, .modalForTap = true});
 }
 
 void ActivityComponent_Resident::onCollectFacebookBirthdayGift(const Value& data) {

@@ -48,7 +48,7 @@ void Raffle::takeWonTickets(const Value& reply) {
 }
 
 void Raffle::sendCollectJpRaffleStorePrize(int index) const {
-    activities::ask("collect_jp_raffle_store_prize", prizeRequest(index, _twin->activity));
+    activities::sendOnce("collect_jp_raffle_store_prize", prizeRequest(index, _twin->activity));
 }
 
 void Raffle::showRaffleWinnerNewDialog(const Value& data, Once<> callback, bool overlap) const {
@@ -99,7 +99,7 @@ void UltimateQuest::checkShowUltimateQuest() {
 }
 
 void UltimateQuest::sendCollectThemeUltimateChallenge(int index) const {
-    activities::ask("collect_theme_ultimate_challenge", prizeRequest(index, _twin->activity));
+    activities::sendOnce("collect_theme_ultimate_challenge", prizeRequest(index, _twin->activity));
 }
 
 // ---- The mission store ----
@@ -127,7 +127,8 @@ bool MissionStore::canTake(int index) const {
 }
 
 void MissionStore::sendCollectMissionStoreChallenge(int index, int count) {
-    activities::ask("collect_theme_challenge_store", Value::map({{"prize_index", index - 1}, {"prize_num", count}}));
+    activities::sendOnce("collect_theme_challenge_store",
+                         Value::map({{"prize_index", index - 1}, {"prize_num", count}}));
 }
 
 void MissionStore::onCollectMissionStoreChallenge(const Value& data) {

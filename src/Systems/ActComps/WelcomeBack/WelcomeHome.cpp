@@ -106,7 +106,7 @@ void WelcomeHome::onFinishSpin() {
 
 void WelcomeHome::setWHGuideIndex(int step, bool quiet) {
     _record.set("guide", step - 1);
-    activities::send(kHomeGuide, Value::map({{"index", step - 1}}));
+    sendRequest(kHomeGuide, Value::map({{"index", step - 1}}), {.resend = true});  // he goes on at once
     if (step != kFirstPrize) activityCenter().updateEvent("guide_index", Value::list({quiet}));
 }
 

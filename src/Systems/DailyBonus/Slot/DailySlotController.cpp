@@ -20,6 +20,7 @@ namespace ravo {
 
 namespace {
 
+constexpr const char* kCollectWin = "collect_soc";
 constexpr std::string_view kResultEnded = "daily_slot_result";
 
 DailyBonusWheelDialog* openWheel() { return dynamic_cast<DailyBonusWheelDialog*>(popups().getDialog("wheel")); }
@@ -33,7 +34,7 @@ bool isSlotOpen() {
 void DailySlotController::load() {
     route("login", &DailySlotController::onLogin);
     for (const char* command :
-         {"keepalive", "enter_lobby", "collect_store", "collect_daily_bonus", "get_soc_premium", "collect_soc"})
+         {"keepalive", "enter_lobby", "collect_store", "collect_daily_bonus", "get_soc_premium", kCollectWin})
         route(command, &DailySlotController::onReply);
     loadVideos();
     LobbyThemeControl::getInstance().addEnterHandler("uncollect_soc", [this](const Value&, Once<> next) {
@@ -65,7 +66,10 @@ void DailySlotController::onReply(const Value& reply) {
 
 // ---- The way in ----
 
-bool DailySlotController::isReady() const { return owesPaidSpin() || (_state.block && getTimeLeft() <= 0); }
+/// Until the answer to COLLECT the record still tells of the spin that it has used up.
+bool DailySlotController::isReady() const {
+    return owesPaidSpin() || (_state.block && getTimeLeft() <= 0 && !requests().isWaiting(kCollectWin));
+}
 
 double DailySlotController::getTimeLeft() const {
     return std::max(0.0, _state.block["ready_ts"].asNumber() - getServerTime() / 1000);
@@ -154,7 +158,7 @@ float DailySlotController::collectSOC(bool isDeluxe, const dailySlotRules::SpinR
     } else {
         _state.free.data.erase("win_info");
     }
-    return collectAtTap({.command = "collect_soc",
+    return collectAtTap({.command = kCollectWin,
                          .payload = Value::map({{"is_deluxe", isDeluxe ? 1 : 0}, {"id", result.id}}),
                          .coins = result.win,
                          .button = button,
