@@ -95,10 +95,19 @@ void putAway(Journey& journey) {
     journey.step("foreground");
 }
 
-/// The reconnect after it asks for a new login, wherever the player is.
-void beginDay(Journey& journey) {
+/// Who loses the line for a moment at midnight plays on.
+void missMidnight(Journey& journey) {
     journey.step("server day");
     journey.step("offline");
+    app().play(2);
+    journey.step("online");
+}
+
+/// Later in the day the reconnect asks for a new login, wherever the player is.
+void beginDay(Journey& journey) {
+    journey.step("offline");
+    journey.step("server day");
+    journey.step("server clock 900");
     app().play(2);
     journey.step("online");
 }
@@ -116,6 +125,7 @@ const Interruption kInterruptions[] = {
          journey.step("online");
      }},
     {"puts the game away", putAway},
+    {"midnight", missMidnight, true},
     {"a new day", beginDay, true},
     {"another account", changeAccount},
     {"restarts", [](Journey& journey) { journey.step("restart"); }},
