@@ -63,6 +63,7 @@ private:
     void listenEvent();
     void cancelEvent();
     void refreshMissions();
+    void refreshMissionsLater();
 
     // Opening
     void openMissions();
