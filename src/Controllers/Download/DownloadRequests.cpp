@@ -13,12 +13,14 @@
 #include "src/Common/TimerCallFunc.h"
 #include "src/Controllers/Download/DownloadController.h"
 #include "src/Controllers/Download/ZipNames.h"
+#include "src/Controllers/ScreenRefresh.h"
 #include "src/Event/EventCenter.h"
 
 namespace ravo {
 
 void DownloadController::reset() {
     _queue.clear();
+    _unreached.clear();
     _stalls.clear();
     _enterGame = EnterGame::NotYet;
     _check_language_key.clear();  // its waiting packages are gone
@@ -130,8 +132,18 @@ void DownloadController::succeed(const DownloadQueue::Turn& turn, int64_t versio
     _queue.succeeded(turn);
     _downloadedItems.insert(package);
     _callbacks.doSuccessCB(package);
+    announce(package);
+    _pause = kFirstPause;
     reportNetStatus(true);
     tryDownloadNextRes();
+}
+
+/// To those who show something of it, and haven't asked or were told that it won't come.
+void DownloadController::announce(const Package& package) {
+    if (!getKeyLanguage(package.key).empty())
+        EventCenter::getInstance().pushEvent(EVENTNAMES::SYSTEM::LANGUAGE_RES_DOWNLOAD_FINISH,
+                                             Value::map({{"down_type_enum", package.type}, {"down_key", package.key}}));
+    if (_unreached.erase(package)) screenRefresh().markAll();
 }
 
 void DownloadController::fail(const DownloadQueue::Turn& turn, int64_t version, const std::string& zip, int code) {
@@ -143,15 +155,27 @@ void DownloadController::fail(const DownloadQueue::Turn& turn, int64_t version, 
         if (!_installed.commit(package).empty()) _installed.setCommit(package, "");
     } else if (_queue.isActive(package)) {
         // This turn is from before a reset, and the package was asked for again since.
-    } else if (!_callbacks.doErrorCB(package) && version != DOWNLOAD_TAG_DEVELOP) {
-        libDebug::reportClientError(REPORT_CLIENT_ERROR::DOWNLOAD_ERROR,
-                                    Value::map({{"down_type", getDownType(package.type)},
-                                                {"down_key", package.key},
-                                                {"zip_file", zip},
-                                                {"errorCode", code},
-                                                {"msg", package.key + " download failed"}}));
+    } else {
+        if (code == Unreachable) tryLater(package);
+        if (!_callbacks.doErrorCB(package) && version != DOWNLOAD_TAG_DEVELOP)
+            libDebug::reportClientError(REPORT_CLIENT_ERROR::DOWNLOAD_ERROR,
+                                        Value::map({{"down_type", getDownType(package.type)},
+                                                    {"down_key", package.key},
+                                                    {"zip_file", zip},
+                                                    {"errorCode", code},
+                                                    {"msg", package.key + " download failed"}}));
     }
     tryDownloadNextRes();
+}
+
+/// Most packages are asked for once a login. What the server or the line kept back then is fetched behind all else.
+void DownloadController::tryLater(const Package& package) {
+    _unreached.insert(package);
+    const auto fetch = [this] {
+        _pause *= 2;
+        for (const Package& each : std::set(_unreached)) preloadRes({.package = each});
+    };
+    timers().addCallFunc("unreached", _pause, fetch, "DownloadController");
 }
 
 /// Once for each time that the transfers contradict what the network monitor says.

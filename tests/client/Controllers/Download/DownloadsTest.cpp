@@ -133,6 +133,29 @@ TEST_F(DownloadsTest, WhatCannotBeHadIsGivenUpAndCanBeAskedForAgain) {
     EXPECT_THAT(await(1), ElementsAre("at last has system_shop"));
 }
 
+TEST_F(DownloadsTest, WhatTheServerLackedIsTriedAgainEverLessOften) {
+    web.packages().command("gone");
+    downloads().downloadRes(request(kShop, "login"));
+    await(1);
+    const auto triesWithin = [this](double seconds) {
+        constexpr size_t kEachTry = 6;
+        web.packages().takeAsked();
+        app->play(seconds);
+        return web.packages().takeAsked().size() / kEachTry;
+    };
+    EXPECT_EQ(triesWithin(10), 0u);
+    EXPECT_EQ(triesWithin(600), 5u);
+    web.packages().command("well");
+    EXPECT_EQ(triesWithin(600), 0u) << "one request brings it";
+    EXPECT_FALSE(downloads().needDownload(kShop));
+
+    // A zip that is fetched in vain costs the player too much for that.
+    web.packages().command("forged");
+    downloads().downloadRes(request(kHall, "login"));
+    await(1);
+    EXPECT_EQ(triesWithin(600), 0u);
+}
+
 TEST_F(DownloadsTest, AServerThatAnswersWithoutThePackageIsReported) {
     for (const char* fault : {"cut", "gone"}) {
         web.packages().command(fault);
