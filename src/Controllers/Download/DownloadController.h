@@ -101,7 +101,7 @@ private:
     void succeed(const DownloadQueue::Turn& turn, int64_t version);
     void fail(const DownloadQueue::Turn& turn, int64_t version, const std::string& zip, int code);
     void announce(const Package& package);
-    void tryLater(const Package& package);
+    void retryUnreached(double pause);
     void reportNetStatus(bool isSuccess);
     void checkNotifyEnterGameDownloadFinish();
 
@@ -116,9 +116,7 @@ private:
     std::function<bool()> _isLobbyMoved;
     DownloadQueue _queue;
     DownloadCallbacks _callbacks;
-    static constexpr double kFirstPause = 15;
     std::set<Package> _unreached;  // given up, as the server could not be reached or had nothing
-    double _pause = kFirstPause;   // seconds until they are tried again; twice as long each time
     StallWatch _stalls{[this] { reportNetStatus(false); }};
     enum class EnterGame { NotYet, Awaited, Announced } _enterGame = EnterGame::NotYet;
     std::optional<bool> _report_resource_reachable;

@@ -16,7 +16,12 @@
 #include "src/Controllers/ScreenRefresh.h"
 #include "src/Event/EventCenter.h"
 
+#include <algorithm>
+
 namespace ravo {
+
+// Seconds until what could not be reached is tried again: twice as long each time.
+constexpr double kFirstPause = 15, kLongestPause = 240;
 
 void DownloadController::reset() {
     _queue.clear();
@@ -133,7 +138,6 @@ void DownloadController::succeed(const DownloadQueue::Turn& turn, int64_t versio
     _downloadedItems.insert(package);
     _callbacks.doSuccessCB(package);
     announce(package);
-    _pause = kFirstPause;
     reportNetStatus(true);
     tryDownloadNextRes();
 }
@@ -156,7 +160,7 @@ void DownloadController::fail(const DownloadQueue::Turn& turn, int64_t version, 
     } else if (_queue.isActive(package)) {
         // This turn is from before a reset, and the package was asked for again since.
     } else {
-        if (code == Unreachable) tryLater(package);
+        if (code == Unreachable && _unreached.insert(package).second) retryUnreached(kFirstPause);
         if (!_callbacks.doErrorCB(package) && version != DOWNLOAD_TAG_DEVELOP)
             libDebug::reportClientError(REPORT_CLIENT_ERROR::DOWNLOAD_ERROR,
                                         Value::map({{"down_type", getDownType(package.type)},
@@ -169,13 +173,14 @@ void DownloadController::fail(const DownloadQueue::Turn& turn, int64_t version, 
 }
 
 /// Most packages are asked for once a login. What the server or the line kept back then is fetched behind all else.
-void DownloadController::tryLater(const Package& package) {
-    _unreached.insert(package);
-    const auto fetch = [this] {
-        _pause *= 2;
-        for (const Package& each : std::set(_unreached)) preloadRes({.package = each});
+void DownloadController::retryUnreached(double pause) {
+    const auto fetch = [this, pause] {
+        if (_unreached.empty()) return;
+        for (const Package& package : std::set(_unreached)) preloadRes({.package = package});
+        retryUnreached(std::min(2 * pause, kLongestPause));
     };
-    timers().addCallFunc("unreached", _pause, fetch, "DownloadController");
+    timers().unscheduleFunc("unreached", "DownloadController");
+    timers().addCallFunc("unreached", pause, fetch, "DownloadController");
 }
 
 /// Once for each time that the transfers contradict what the network monitor says.
