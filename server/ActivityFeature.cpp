@@ -129,22 +129,39 @@ const Activity& activityOf(const Request& request, const std::vector<std::string
     return request.server.commands().activities().at(skins.front());
 }
 
-/// The reply of a run that is over, when the player has not been told yet: what he asks for is still its last day's.
-/// Nothing when there is no such run.
+/// The run that is over although the player has not been told yet: what he asks for is still its last day's. None when
+/// there is no such run.
+Value findJustOver(Request& request, const Activity& activity) {
+    const Value known = request.record(kKnownRuns)[activity.skins.front()];
+    if (!known.has("end") || known["end"].asNumber() > request.server.now()) return {};
+    const std::optional<NamedRun> current = findRun(request, activity);
+    return current && current->run.start == startOf(known) ? Value() : known;  // it may go on for longer
+}
+
+/// The reply of such a run.
 std::optional<Value> playJustOver(Request& request, const Activity& activity,
                                   const std::function<Value(ActivityPlay&)>& handler) {
+    const Value known = findJustOver(request, activity);
+    if (!known) return std::nullopt;
+
     const std::string& record = activity.skins.front();
     Value& runs = request.record(kKnownRuns);
-    const Value known = runs[record];
-    if (!known.has("end") || known["end"].asNumber() > request.server.now()) return std::nullopt;
-    const std::optional<NamedRun> current = findRun(request, activity);
-    if (current && current->run.start == startOf(known)) return std::nullopt;  // it goes on for longer
-
     runs.erase(record);  // or whoever asks for the activity meanwhile would close the run
     ActivityPlay play{request, request.record(record), readSkin(known, activity), readRun(request, known)};
     Value reply = handler(play);
     runs.set(record, known);
     return reply;
+}
+
+/// Nothing is on any more, but the player has not been told. What an activity adds to other requests, a spin or a
+/// reconnect, must not close the run then: his last tap may still be on its way.
+bool isUntoldEnd(Request& request, const std::vector<std::string>& skins) {
+    const Activity& activity = activityOf(request, skins);
+    return findJustOver(request, activity) && !findRun(request, activity);
+}
+
+std::optional<ActivityPlay> openForOthers(Request& request, const std::vector<std::string>& skins) {
+    return isUntoldEnd(request, skins) ? std::nullopt : ActivityFeature::open(request, skins);
 }
 
 /// Lends the handler the results that have gone to the inbox. Whatever else it writes into the record is dropped,
@@ -262,10 +279,11 @@ void ActivityFeature::addBlock(const std::string& key, std::initializer_list<std
                                const View& view, const Value& ended) {
     const auto isIn = [&](std::string_view reply) { return std::ranges::find(replies, reply) != replies.end(); };
     const Commands::Part part = [skins = _skins, key, view](Request& request, Value& reply) {
-        std::optional<ActivityPlay> play = open(request, skins);
+        std::optional<ActivityPlay> play = openForOthers(request, skins);
         if (Value block = play ? view(*play) : Value()) reply.set(key, std::move(block));
     };
     const Commands::Part tell = [skins = _skins, key, view, ended](Request& request, Value& reply) {
+        if (isUntoldEnd(request, skins)) return;
         std::optional<ActivityPlay> play = open(request, skins);
         Value block = play ? view(*play) : Value();
         if (block || !play) tellBlock(request, reply, skins.front(), key, std::move(block), ended);
@@ -290,14 +308,14 @@ void ActivityFeature::addBlock(const std::string& key, std::initializer_list<std
 
 void ActivityFeature::join(const std::string& command, std::function<void(ActivityPlay&, Value&)> part) {
     _commands.join(command, [skins = _skins, part = std::move(part)](Request& request, Value& reply) {
-        if (auto play = open(request, skins)) part(*play, reply);
+        if (auto play = openForOthers(request, skins)) part(*play, reply);
     });
 }
 
 void ActivityFeature::onSpin(std::function<void(ActivityPlay&, const Spin&, Value&)> listener) {
     _commands.onSpin(
         [skins = _skins, listener = std::move(listener)](Request& request, const Spin& spin, Value& result) {
-            if (auto play = open(request, skins)) listener(*play, spin, result);
+            if (auto play = openForOthers(request, skins)) listener(*play, spin, result);
         });
 }
 
@@ -310,7 +328,7 @@ void ActivityFeature::onPaidSpin(std::function<void(ActivityPlay&, const Spin&, 
 void ActivityFeature::onBigWin(std::function<void(ActivityPlay&, const BigWin&, Value&)> listener) {
     _commands.onBigWin(
         [skins = _skins, listener = std::move(listener)](Request& request, const BigWin& win, Value& reply) {
-            if (auto play = open(request, skins)) listener(*play, win, reply);
+            if (auto play = openForOthers(request, skins)) listener(*play, win, reply);
         });
 }
 

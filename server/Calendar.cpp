@@ -178,6 +178,12 @@ void Calendar::noteNews(const Request& request) {
     if (request.command == "login") told.heard = told.sent;
 }
 
+void Calendar::suspectNews(int64_t player) {
+    const auto [known, isNew] = _news.try_emplace(player);
+    if (isNew) known->second.heard.day = _server.today();  // else he would have had to log in
+    known->second.isInDoubt = true;
+}
+
 int64_t Calendar::dayShown(const Request& request) const {
     constexpr int64_t kFlight = 3000;  // ms: a tap's request may wait until its coins have landed
     const auto found = _news.find(request.player().id());

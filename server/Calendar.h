@@ -52,9 +52,11 @@ public:
     Value& blocksSentTo(int64_t player) { return _news[player].sent.blocks; }
 
     // What a keep-alive told may have been lost with its reply: then the next one tells it again.
-    void tellLostNews(const Request& keepalive);                          ///< before its parts
-    void noteNews(const Request& request);                                ///< after each request has told what there is
-    void suspectNews(int64_t player) { _news[player].isInDoubt = true; }  ///< his connection had broken
+    void tellLostNews(const Request& keepalive);  ///< before its parts
+    void noteNews(const Request& request);        ///< after each request has told what there is
+    void suspectNews(int64_t player);             ///< his connection had broken
+    /// False after a new start of the server, until he logs in or reconnects.
+    bool knowsNewsOf(int64_t player) const { return _news.contains(player); }
     /// When the day began that the player's screen showed as he sent this: today, or yesterday until he has heard of
     /// the new day. A request may come late, or once more after a break.
     int64_t dayShown(const Request& request) const;

@@ -35,6 +35,7 @@ public:
     const Tables& tables() const { return _tables; }
     Jackpots& jackpots() { return _jackpots; }
     Calendar& calendar() { return _calendar; }
+    const Calendar& calendar() const { return _calendar; }
     Random& random() { return _random; }
     Commands& commands() { return _commands; }
     double now() const;     ///< seconds since 1970, by the server's clock

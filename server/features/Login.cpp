@@ -139,11 +139,13 @@ Value connectAccount(Request& request) {
 }
 
 /// Who was only away for a moment at midnight plays on, as if he had been there: what he tapped last comes once more.
-bool hasMissedTheDay(const GameServer& server, int64_t day) {
+/// But a server that was started anew doesn't know what of the day before he still sees.
+bool hasMissedTheDay(const GameServer& server, const Account& account, int64_t day) {
     constexpr int64_t kDay = 86400, kShortBreak = 600;
     const int64_t today = server.today();
     const bool hasJustBegun = server.now() < static_cast<double>(today + kShortBreak);
-    return day != today && !(hasJustBegun && day == today - kDay);
+    const bool playsOn = hasJustBegun && day == today - kDay && server.calendar().knowsNewsOf(account.id());
+    return day != today && !playsOn;
 }
 
 /// Without a new login only for who plays on where he was: the same day, the same device, his credential.
@@ -154,8 +156,8 @@ Value reconnect(Request& request) {
     if (sent["csid"]) reply.set("csid", sent["csid"]);
     Account* account = server.accounts().byCredential(sent["credential"].text());
     const int64_t day = sent["today_date_ts"].asInt();
-    if (day && hasMissedTheDay(server, day)) return reply.set("cross_day", 1);
     if (!account || !server.accounts().isLastDevice(*account, sent["uuid"].text())) return reply.set("multi_user", 1);
+    if (day && hasMissedTheDay(server, *account, day)) return reply.set("cross_day", 1);
     request.visitor.device = sent["uuid"].text();
     server.logIn(request.visitor, *account);
     return reply;

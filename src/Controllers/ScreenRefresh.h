@@ -5,7 +5,7 @@
 //   screenRefresh().mark(ScreenPart::Cards);
 //
 // Replies mark by themselves: one that brings a block in another form than before marks everything. So does the package
-// of an activity when it has come.
+// of an activity when it has come, and any that could not be had before.
 
 #include "engine/App.h"
 #include "engine/base/Value.h"

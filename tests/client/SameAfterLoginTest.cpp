@@ -67,6 +67,16 @@ struct SameAfterLoginTest : LiveGame {
         order("clock " + std::to_string(std::ceil(left)));
         play(2);
     }
+    /// The line is down at midnight, and he plays on afterwards.
+    void loseLineAtMidnight() {
+        constexpr double kUntilKeepAlive = 15;
+        const size_t logins = sent("login").size();
+        step("offline");
+        toMidnight();
+        step("online");
+        play(kUntilKeepAlive);
+        EXPECT_EQ(sent("login").size(), logins);
+    }
     void hearServer() {
         step("server clock 0");
         play(1);
@@ -82,7 +92,7 @@ struct MidnightTest : SameAfterLoginTest, testing::WithParamInterface<int> {
     void passNights(const std::function<void()>& beforeLook = {}) {
         for (int night = 0; night < kDays; ++night) {
             SCOPED_TRACE("the night after day " + std::to_string(gameServer().today() / kDaySeconds % kRotationDays));
-            toMidnight();
+            night % 2 == (beforeLook ? 1 : 0) ? loseLineAtMidnight() : toMidnight();
             if (beforeLook) beforeLook();
             step("expect login-same");
             order("set comeback {}");
@@ -179,6 +189,16 @@ TEST_F(SameAfterLoginTest, WhatAPurchaseAndABigWinHaveSetOff) {
     spin("big");
     spin("lose");
     goToLobby();
+    step("expect login-same");
+}
+
+TEST_F(SameAfterLoginTest, HisPlaceInASlotsRanking) {
+    order("off calendar");
+    order("activity on theme_limit_rank tid=101");
+    settle();
+    enterSlot(101);
+    for (int i = 0; i < 6; ++i) spin();
+    EXPECT_TRUE(shown("theme_limit_rank.place"));
     step("expect login-same");
 }
 

@@ -120,6 +120,27 @@ TEST_F(GameServerTest, SomeoneElseOrAnotherDayMeansANewLogin) {
     EXPECT_EQ(player.reconnect()["cross_day"], 1);
 }
 
+TEST_F(GameServerTest, AServerThatWasStartedAnewKnowsNoDayThatHeSaw) {
+    const TempFolder folder;
+    const auto start = [&folder](Player* earlier, bool nextDay, const std::function<void(Player&)>& check) {
+        GameServer server({.folder = folder.path(), .featuresOn = true});
+        Play play(server);
+        Player player(play);
+        if (earlier) player.credential = earlier->credential, player.today = earlier->today;
+        if (nextDay) EXPECT_TRUE(server.command("day"));
+        check(player);
+    };
+    start(nullptr, false, [&](Player& player) {
+        player.today = player.logIn()["today_date_ts"].asInt();
+        start(&player, false, [](Player& same) {
+            EXPECT_FALSE(same.reconnect().has("cross_day"));
+            EXPECT_TRUE(same.ask("collect_daily_prize").has("daily_prize_result"));
+            EXPECT_FALSE(same.ask("collect_daily_prize").has("daily_prize_result")) << "twice on one day";
+        });
+        start(&player, true, [](Player& same) { EXPECT_EQ(same.reconnect()["cross_day"], 1); });
+    });
+}
+
 TEST_F(GameServerTest, ADeviceLearnsWhichAccountsItHad) {
     const auto facebook = [](const char* id) {
         return Value::map({{"thirdparty_plat", "fb"}, {"thirdparty_other_info", Value::map({{"facebook_id", id}})}});

@@ -71,6 +71,11 @@ TEST(MidnightTest, TheLastDaysGiftIsHisThoughTheActivityHasJustEnded) {
         SCOPED_TRACE(activity);
         const std::string untilMidnight = std::string("activity on ") + activity + " for 30";
         EXPECT_TRUE(LatePlayer(untilMidnight).isGiven(command));
+        LatePlayer away(untilMidnight);
+        away.player.reconnect();
+        away.ask(R"(enter_theme {"theme_id": 101})");
+        away.ask(R"(batch_spin {"bet": 100})");
+        EXPECT_TRUE(away.isGiven(command)) << "what he did meanwhile has closed it";
         LatePlayer later(untilMidnight);
         later.hearOfTheDay();
         EXPECT_FALSE(later.isGiven(command));

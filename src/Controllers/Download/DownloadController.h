@@ -16,6 +16,7 @@
 #include "src/Controllers/Download/StallWatch.h"
 
 #include <memory>
+#include <set>
 #include <vector>
 
 namespace ravo {
@@ -99,6 +100,8 @@ private:
     void startDownload(const DownloadQueue::Turn& turn);
     void succeed(const DownloadQueue::Turn& turn, int64_t version);
     void fail(const DownloadQueue::Turn& turn, int64_t version, const std::string& zip, int code);
+    void announce(const Package& package);
+    void retryUnreached(double pause);
     void reportNetStatus(bool isSuccess);
     void checkNotifyEnterGameDownloadFinish();
 
@@ -113,6 +116,7 @@ private:
     std::function<bool()> _isLobbyMoved;
     DownloadQueue _queue;
     DownloadCallbacks _callbacks;
+    std::set<Package> _unreached;  // given up, as the server could not be reached or had nothing
     StallWatch _stalls{[this] { reportNetStatus(false); }};
     enum class EnterGame { NotYet, Awaited, Announced } _enterGame = EnterGame::NotYet;
     std::optional<bool> _report_resource_reachable;

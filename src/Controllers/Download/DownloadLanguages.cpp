@@ -5,7 +5,6 @@
 #include "src/Common/Reports.h"
 #include "src/Controllers/Download/DownloadController.h"
 #include "src/Controllers/Download/PackageUsers.h"
-#include "src/Event/EventCenter.h"
 #include "src/UI/Language/LanguageController.h"
 
 #include <fmt/format.h>
@@ -64,13 +63,7 @@ void DownloadController::downloadAllLanguageRes(std::string_view language, bool 
 
     const std::string suffix = getLanguageSuffix(language);
     const auto fetch = [this](const Package& package) {
-        if (!needDownload(package)) return;
-        const auto tell = [package] {
-            EventCenter::getInstance().pushEvent(
-                EVENTNAMES::SYSTEM::LANGUAGE_RES_DOWNLOAD_FINISH,
-                Value::map({{"down_type_enum", package.type}, {"down_key", package.key}}));
-        };
-        downloadRes({.package = package, .onSuccess = tell, .cbKey = "Language"});
+        if (needDownload(package)) downloadRes({.package = package});
     };
     const auto fetchType = [&](int type) {
         _catalogue.each(type, [&](const Package& package, const RES_CONFIG& config) {

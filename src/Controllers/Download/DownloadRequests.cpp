@@ -13,12 +13,19 @@
 #include "src/Common/TimerCallFunc.h"
 #include "src/Controllers/Download/DownloadController.h"
 #include "src/Controllers/Download/ZipNames.h"
+#include "src/Controllers/ScreenRefresh.h"
 #include "src/Event/EventCenter.h"
+
+#include <algorithm>
 
 namespace ravo {
 
+// Seconds until what could not be reached is tried again: twice as long each time.
+constexpr double kFirstPause = 15, kLongestPause = 240;
+
 void DownloadController::reset() {
     _queue.clear();
+    _unreached.clear();
     _stalls.clear();
     _enterGame = EnterGame::NotYet;
     _check_language_key.clear();  // its waiting packages are gone
@@ -130,8 +137,17 @@ void DownloadController::succeed(const DownloadQueue::Turn& turn, int64_t versio
     _queue.succeeded(turn);
     _downloadedItems.insert(package);
     _callbacks.doSuccessCB(package);
+    announce(package);
     reportNetStatus(true);
     tryDownloadNextRes();
+}
+
+/// To those who show something of it, and haven't asked or were told that it won't come.
+void DownloadController::announce(const Package& package) {
+    if (!getKeyLanguage(package.key).empty())
+        EventCenter::getInstance().pushEvent(EVENTNAMES::SYSTEM::LANGUAGE_RES_DOWNLOAD_FINISH,
+                                             Value::map({{"down_type_enum", package.type}, {"down_key", package.key}}));
+    if (_unreached.erase(package)) screenRefresh().markAll();
 }
 
 void DownloadController::fail(const DownloadQueue::Turn& turn, int64_t version, const std::string& zip, int code) {
@@ -143,15 +159,28 @@ void DownloadController::fail(const DownloadQueue::Turn& turn, int64_t version, 
         if (!_installed.commit(package).empty()) _installed.setCommit(package, "");
     } else if (_queue.isActive(package)) {
         // This turn is from before a reset, and the package was asked for again since.
-    } else if (!_callbacks.doErrorCB(package) && version != DOWNLOAD_TAG_DEVELOP) {
-        libDebug::reportClientError(REPORT_CLIENT_ERROR::DOWNLOAD_ERROR,
-                                    Value::map({{"down_type", getDownType(package.type)},
-                                                {"down_key", package.key},
-                                                {"zip_file", zip},
-                                                {"errorCode", code},
-                                                {"msg", package.key + " download failed"}}));
+    } else {
+        if (code == Unreachable && _unreached.insert(package).second) retryUnreached(kFirstPause);
+        if (!_callbacks.doErrorCB(package) && version != DOWNLOAD_TAG_DEVELOP)
+            libDebug::reportClientError(REPORT_CLIENT_ERROR::DOWNLOAD_ERROR,
+                                        Value::map({{"down_type", getDownType(package.type)},
+                                                    {"down_key", package.key},
+                                                    {"zip_file", zip},
+                                                    {"errorCode", code},
+                                                    {"msg", package.key + " download failed"}}));
     }
     tryDownloadNextRes();
+}
+
+/// Most packages are asked for once a login. What the server or the line kept back then is fetched behind all else.
+void DownloadController::retryUnreached(double pause) {
+    const auto fetch = [this, pause] {
+        if (_unreached.empty()) return;
+        for (const Package& package : std::set(_unreached)) preloadRes({.package = package});
+        retryUnreached(std::min(2 * pause, kLongestPause));
+    };
+    timers().unscheduleFunc("unreached", "DownloadController");
+    timers().addCallFunc("unreached", pause, fetch, "DownloadController");
 }
 
 /// Once for each time that the transfers contradict what the network monitor says.

@@ -35,8 +35,9 @@ struct TapCredit {
 
 namespace {
 
-/// The latest taps.
 struct TapRequest;
+
+/// The latest taps.
 struct TapCredits : Single<TapCredits>, Tracked {
     TapCredits() {
         systems().addRoutes({{std::string(LOGIN), [this](const Value&) { onLogin(); }}});

@@ -2,6 +2,7 @@
 
 #include "src/Hosts/ActivityTheme/ActivityThemeController.h"
 #include "src/Hosts/ActivityTheme/BubbleMotion.h"
+#include "src/Hosts/ActivityTheme/IconTools.h"
 #include "src/Hosts/ActivityTheme/SidebarEvents.h"
 #include "src/UI/libUI.h"
 
@@ -14,7 +15,6 @@ ActivityThemeBaseListTip::ActivityThemeBaseListTip(std::string_view id, std::str
     _right = &nodeAt(*this, "right_tip", layout);
     _left->setScale(0);
     _right->setScale(0);
-    onChangeSide(true);
     listenEvent(tag == kListTag);
     sidebar().tipRecords().refreshEnterThemeKey();
     sidebar().tipRecords().addEnterThemeShowTip(id);
@@ -22,7 +22,7 @@ ActivityThemeBaseListTip::ActivityThemeBaseListTip(std::string_view id, std::str
 
 void ActivityThemeBaseListTip::listenEvent(bool inList) {
     namespace events = EVENTNAMES::ACTIVITY_THEME;
-    observeEvent(*this, events::CHANGE_SIDE, [this](const Value& isLeft) { onChangeSide(isLeft.asBool()); });
+    followSidebarSide(*this, [this](bool isLeft) { onChangeSide(isLeft); });
     observeEvent(*this, events::B_MOVE_TIP_SHOWED, [this](const Value& id) { onTipShowed(id.text()); });
     if (inList) observeEvent(*this, events::B_MOVE_ON_SHOW_LIST, [this] { _readyShow = true; });
 }

@@ -28,12 +28,7 @@ Package translationOf(const Package& package, std::string_view language) {
 }
 
 void fetchTranslation(const Package& package) {
-    if (!downloads().needDownload(package)) return;
-    const auto tell = [package] {
-        EventCenter::getInstance().pushEvent(EVENTNAMES::SYSTEM::LANGUAGE_RES_DOWNLOAD_FINISH,
-                                             Value::map({{"down_type_enum", package.type}, {"down_key", package.key}}));
-    };
-    downloads().downloadRes({.package = package, .onSuccess = tell, .cbKey = "Language"});
+    if (downloads().needDownload(package)) downloads().downloadRes({.package = package});
 }
 
 }

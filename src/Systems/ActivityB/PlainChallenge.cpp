@@ -51,6 +51,9 @@ void flyTokenToSidebar(const std::string& tag) {
 }
 
 void provideChallengeIcon() {
+    // Its packages may have come while he plays.
+    if (const std::string open = challengeHub().getOpenBTag(); challengeHub().canPlay(open))
+        challengeHub().games().onResourceDownloaded(open);
     const PlainChallenge* game = PlainChallenge::running();
     if (!game) return;
     const std::string tag = game->tag();

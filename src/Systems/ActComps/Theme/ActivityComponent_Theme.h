@@ -15,6 +15,7 @@ public:
     void setData(const Value& data, std::string_view from) override;
     /// A second data hook, with a place of its own in each order.
     void setThemeACData(const Value& data, std::string_view from);
+    void afterLoginSchedule(const Value&) override { ranking().afterLoginSchedule(); }
     void onBatchSpin(const Value& data) override;
     void actionOnFinishSpin(const Value& data) override;
     void onCollectCoins(const Value& data) override;

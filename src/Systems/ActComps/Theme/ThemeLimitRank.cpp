@@ -55,6 +55,10 @@ void ThemeLimitRank::setThemeLimitRankData(const Value& data, std::string_view f
     }
 }
 
+void ThemeLimitRank::afterLoginSchedule() const {
+    if (theme_rank_challenge["current_day_info"]["score"].asNumber() >= kLowestRankedScore) sendGetThemeLimitRankInfo();
+}
+
 bool ThemeLimitRank::placeOnBoard(Value& about_ranking, double score) {
     const auto entries = about_ranking["leader_board"].items();
     std::vector<Value> board(entries.begin(), entries.end());

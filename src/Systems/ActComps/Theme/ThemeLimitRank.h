@@ -14,6 +14,8 @@ public:
     const Value& getThemeLimitRankDisconnection() const { return rank_42014_disconnection; }  ///< a finished ranking
     void setThemeLimitRankData(const Value& data, std::string_view from);
     void setThemeLimitRankDisconnection(const Value& data, std::string_view from);
+    /// Asks for his place: the login brings his score before the schedule, without which nothing is asked.
+    void afterLoginSchedule() const;
 
     bool canSendThemeLimitRank() const;
     void sendGetThemeLimitRankInfo() const;

@@ -133,6 +133,43 @@ TEST_F(DownloadsTest, WhatCannotBeHadIsGivenUpAndCanBeAskedForAgain) {
     EXPECT_THAT(await(1), ElementsAre("at last has system_shop"));
 }
 
+TEST_F(DownloadsTest, WhatTheServerLackedIsTriedAgainEverLessOften) {
+    web.packages().command("gone");
+    downloads().downloadRes(request(kShop, "login"));
+    await(1);
+    const auto triesWithin = [this](double seconds) {
+        constexpr size_t kEachTry = 6;
+        web.packages().takeAsked();
+        app->play(seconds);
+        return web.packages().takeAsked().size() / kEachTry;
+    };
+    EXPECT_EQ(triesWithin(10), 0u);
+    EXPECT_EQ(triesWithin(600), 5u);
+
+    // A long fault doesn't hold up what the next login asks for, nor this for as long again.
+    app->play(5000);
+    downloads().reset();
+    downloads().downloadRes(request(kShop, "next login"));
+    await(1);
+    web.packages().command("well");
+    EXPECT_EQ(triesWithin(20), 0u) << "one request brings it";
+    EXPECT_FALSE(downloads().needDownload(kShop));
+    web.packages().command("gone");
+    downloads().downloadRes(request(kHall, "login"));
+    await(1);
+    app->play(5000);
+    web.packages().command("well");
+    app->play(250);
+    EXPECT_FALSE(downloads().needDownload(kHall));
+    downloads().clearMD5(kHall);
+
+    // A zip that is fetched in vain costs the player too much for that.
+    web.packages().command("forged");
+    downloads().downloadRes(request(kHall, "login"));
+    await(1);
+    EXPECT_EQ(triesWithin(600), 0u);
+}
+
 TEST_F(DownloadsTest, AServerThatAnswersWithoutThePackageIsReported) {
     for (const char* fault : {"cut", "gone"}) {
         web.packages().command(fault);

@@ -41,7 +41,11 @@ TEST_F(SlotActivitiesWalkTest, TheSlotsOwnActivities) {
     const auto slots = &activity<ActivityComponent_Theme>;
     const auto ranking = running("theme_limit_rank", R"({"score": 3000, "points": 3000})");
     walkCommands({
-        {"get_theme_limit_rank_info", ranking, [=] { slots().ranking().sendGetThemeLimitRankInfo(); }, {}, true},
+        {"get_theme_limit_rank_info",
+         running("theme_limit_rank", "{}"),  // with a place, the login has asked already
+         [=] { slots().ranking().sendGetThemeLimitRankInfo(); },
+         {},
+         true},
         {"collect_theme_limit_rank_gift",
          ranking,
          [=] { slots().ranking().sendThemeLimitRankGift(1); },
