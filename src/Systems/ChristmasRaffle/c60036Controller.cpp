@@ -89,8 +89,11 @@ Value c60036Controller::getBCCollcetData() const { return activityCenter().getAc
 
 void c60036Controller::handleActivityData(const Value& status, bool isLogin) {
     if (!status.isMap()) return;
+    const bool isNewForMissions = status["razodod_uzederezu"] != record()["razodod_uzederezu"];
     activityCenter().setActivityDataById(kId, "data", status);
     if (getDisconnectSpin()) editRaffleRecord().edit("disconnect").set("spin_idx", 0);
+    // The reply with the token comes before the status that takes it off the other missions.
+    if (isNewForMissions) activities::pushEvent(EVENTNAMES::CHRISTMAS_RAFFLE::COLLECT_TOKEN);
     if (!isLogin) return;
     if (getDisconnectSpin() || canCollectPushGraph())
         activities::addEnterHandleData(kName, Value::map({{"type", kOwedAtMachine}}));

@@ -68,8 +68,7 @@ void BC_Main_Dialog::listenEvent() {
         _header.updateOtherNode();
         refreshMissions();  // some activities add a prize to them
     });
-    // Only the day's first has one. The status that takes it off the others follows the reply that brings it.
-    listen(EVENTNAMES::CHRISTMAS_RAFFLE::COLLECT_TOKEN, [this] { refreshMissionsLater(); });
+    listen(EVENTNAMES::CHRISTMAS_RAFFLE::COLLECT_TOKEN, [this] { refreshMissions(); });  // only the day's first has one
     listen(NAMES::FINISH_MINI_GAME, [this] {
         _rewards.updateRewardNode();
         forcePopNextActivity();
@@ -276,10 +275,6 @@ void BC_Main_Dialog::onDataRewardState() {
 /// A reload would cut a card's collect short, or take the tutorial's cards away, so it waits for the end of that.
 void BC_Main_Dialog::refreshMissions() {
     if (!razodod().getDelayCollectMissionFlag() && !_guide) return _missions.updateMissionNode();
-    refreshMissionsLater();
-}
-
-void BC_Main_Dialog::refreshMissionsLater() {
     run(action::sequence(action::wait(2), action::call([this] { refreshMissions(); })));
 }
 

@@ -63,7 +63,6 @@ private:
     void listenEvent();
     void cancelEvent();
     void refreshMissions();
-    void refreshMissionsLater();
 
     // Opening
     void openMissions();
