@@ -50,6 +50,10 @@ std::string_view readSkin(const Value& known, const Activity& activity) {
     return skin == activity.skins.end() ? activity.skins.front() : *skin;
 }
 
+ActivityPlay playIn(Request& request, const Activity& activity, const Value& run) {
+    return {request, request.record(activity.skins.front()), readSkin(run, activity), readRun(request, run)};
+}
+
 bool hasAnotherRun(const Request& request, const Activity& activity) {
     const Calendar& calendar = request.server.calendar();
     return std::ranges::any_of(activity.skins, [&](const std::string& skin) { return calendar.isInRotation(skin); });
@@ -94,8 +98,8 @@ Value lastEndedRun(Request& request, const std::string& name) {
 /// `known` is the run that the record belongs to. Without one the record has only what came while the activity was
 /// off, and that waits for the next run.
 void endRun(Request& request, const Activity& activity, const Value& known) {
-    Value& state = request.record(activity.skins.front());
-    ActivityPlay play{request, state, readSkin(known, activity), readRun(request, known)};
+    ActivityPlay play = playIn(request, activity, known);
+    Value& state = play.state;
     Owed owed(request, activity.skins.front(), play.name);
     const bool isLast = !hasAnotherRun(request, activity);
     if (!activity.showsResults) owed.takeResults(state);
@@ -111,8 +115,8 @@ void endRun(Request& request, const Activity& activity, const Value& known) {
     if (isOver) state = lastingPart(state, activity);
 }
 
-/// Returns the run that is on. An earlier one that the player took part in is ended first.
-std::optional<NamedRun> follow(Request& request, const Activity& activity) {
+/// Opens the run that is on. An earlier one that the player took part in is ended first.
+std::optional<ActivityPlay> follow(Request& request, const Activity& activity) {
     const std::string& record = activity.skins.front();
     const std::optional<NamedRun> current = findRun(request, activity);
     Value& runs = request.record(kKnownRuns);
@@ -121,52 +125,59 @@ std::optional<NamedRun> follow(Request& request, const Activity& activity) {
         runs.erase(record);
         endRun(request, activity, known);
     }
-    if (current && runs[record]["end"] != current->run.end) runs.set(record, storedRun(*current));
-    return current;
+    if (!current) return std::nullopt;
+    if (runs[record]["end"] != current->run.end) runs.set(record, storedRun(*current));
+    return ActivityPlay{request, request.record(record), current->name, current->run};
 }
 
 const Activity& activityOf(const Request& request, const std::vector<std::string>& skins) {
     return request.server.commands().activities().at(skins.front());
 }
 
-/// The run that is over although the player has not been told yet: what he asks for is still its last day's. None when
-/// there is no such run.
-Value findJustOver(Request& request, const Activity& activity) {
+// ---- A run whose time has just run out ----
+// The player sees it until his next keep-alive, which ends it. His last tap may still be on its way.
+
+/// The run that he sees, when its time has run out; else none.
+Value findOverdue(Request& request, const Activity& activity) {
     const Value known = request.record(kKnownRuns)[activity.skins.front()];
-    if (!known.has("end") || known["end"].asNumber() > request.server.now()) return {};
-    const std::optional<NamedRun> current = findRun(request, activity);
-    return current && current->run.start == startOf(known) ? Value() : known;  // it may go on for longer
+    return known.has("end") && known["end"].asNumber() <= request.server.now() ? known : Value();
 }
 
-/// The reply of such a run.
-std::optional<Value> playJustOver(Request& request, const Activity& activity,
-                                  const std::function<Value(ActivityPlay&)>& handler) {
-    const Value known = findJustOver(request, activity);
-    if (!known) return std::nullopt;
+/// Its time has run out, and no other run is on.
+bool isUntoldEnd(Request& request, const Activity& activity) {
+    return findOverdue(request, activity) && !findRun(request, activity);
+}
+
+/// Opens the run that the player sees: for what he does himself. To all else that run is off.
+std::optional<ActivityPlay> openSeen(Request& request, const Activity& activity) {
+    if (isUntoldEnd(request, activity)) return playIn(request, activity, findOverdue(request, activity));
+    return follow(request, activity);
+}
+
+using Handler = std::function<Value(ActivityPlay&)>;
+
+/// Plays a command in the run that the player sees. None when the activity is off.
+std::optional<Value> playCommand(Request& request, const Activity& activity, const Handler& handler) {
+    const Value overdue = findOverdue(request, activity);
+    const std::optional<NamedRun> current = overdue ? findRun(request, activity) : std::nullopt;
+    const bool hasNextBegun = current && current->run.start != startOf(overdue);
+    if (!hasNextBegun) {
+        std::optional<ActivityPlay> play = openSeen(request, activity);
+        return play ? std::optional(handler(*play)) : std::nullopt;
+    }
 
     const std::string& record = activity.skins.front();
     Value& runs = request.record(kKnownRuns);
-    runs.erase(record);  // or whoever asks for the activity meanwhile would close the run
-    ActivityPlay play{request, request.record(record), readSkin(known, activity), readRun(request, known)};
+    runs.erase(record);  // else the handler would end this run if it opened the next
+    ActivityPlay play = playIn(request, activity, overdue);
     Value reply = handler(play);
-    runs.set(record, known);
+    runs.set(record, overdue);
     return reply;
-}
-
-/// Nothing is on any more, but the player has not been told. What an activity adds to other requests, a spin or a
-/// reconnect, must not close the run then: his last tap may still be on its way.
-bool isUntoldEnd(Request& request, const std::vector<std::string>& skins) {
-    const Activity& activity = activityOf(request, skins);
-    return findJustOver(request, activity) && !findRun(request, activity);
-}
-
-std::optional<ActivityPlay> openForOthers(Request& request, const std::vector<std::string>& skins) {
-    return isUntoldEnd(request, skins) ? std::nullopt : ActivityFeature::open(request, skins);
 }
 
 /// Lends the handler the results that have gone to the inbox. Whatever else it writes into the record is dropped,
 /// because no run is on, except the fields that the next run keeps.
-Value handleAfterEnd(ActivityPlay play, const std::function<Value(ActivityPlay&)>& handler) {
+Value handleAfterEnd(ActivityPlay play, const Handler& handler) {
     const Activity& activity = activityOf(play.request, {std::string(play.name)});
     Owed owed(play.request, std::string(play.name));
     const Value before = play.state;
@@ -187,7 +198,7 @@ void playInEndedRun(Request& request, const Activity& activity, const Value& run
     const Value left = endedRuns(request, name)[startOf(run)]["state"];
     Value& state = request.record(name);
     const Value before = std::exchange(state, withLastingPart(left ? left : Value::map(), state, activity));
-    ActivityPlay play{request, state, readSkin(run, activity), readRun(request, run)};
+    ActivityPlay play = playIn(request, activity, run);
     part(play, true);
     Owed owed(request, name, play.name);
     if (!activity.showsResults) owed.takeResults(state);
@@ -200,9 +211,10 @@ void playInEndedRun(Request& request, const Activity& activity, const Value& run
 void playOrder(Request& request, const std::vector<std::string>& skins, const Sale& sale, const OrderPart& part) {
     const Value run = sale.runs[skins.front()];
     if (!run) return;
-    std::optional<ActivityPlay> play = ActivityFeature::open(request, skins);
+    const Activity& activity = activityOf(request, skins);
+    std::optional<ActivityPlay> play = openSeen(request, activity);
     if (play && play->run.start == startOf(run)) return part(*play, false);
-    playInEndedRun(request, activityOf(request, skins), run, part);
+    playInEndedRun(request, activity, run, part);
 }
 
 }
@@ -220,14 +232,14 @@ ActivityFeature::ActivityFeature(Commands& commands, std::vector<std::string> sk
     : _commands(commands), _skins(std::move(skins)), _activity(commands.addActivity(_skins)) {}
 
 std::optional<ActivityPlay> ActivityFeature::open(Request& request, const std::vector<std::string>& skins) {
-    const std::optional<NamedRun> current = follow(request, activityOf(request, skins));
-    if (!current) return std::nullopt;
-    return ActivityPlay{request, request.record(skins.front()), current->name, current->run};
+    const Activity& activity = activityOf(request, skins);
+    return isUntoldEnd(request, activity) ? std::nullopt : follow(request, activity);
 }
 
 ActivityPlay ActivityFeature::openAnyTime(Request& request, const std::vector<std::string>& skins) {
-    if (std::optional<ActivityPlay> play = open(request, skins)) return *play;
-    const std::string& name = activityOf(request, skins).skins.front();
+    const Activity& activity = activityOf(request, skins);
+    if (std::optional<ActivityPlay> play = openSeen(request, activity)) return *play;
+    const std::string& name = activity.skins.front();
     return ActivityPlay{request, request.record(name), name, {}};
 }
 
@@ -262,15 +274,13 @@ void ActivityFeature::showsResults() {
 
 void ActivityFeature::add(const std::string& command, std::function<Value(ActivityPlay&)> handler) {
     _commands.addShared(command, [skins = _skins, handler = std::move(handler)](Request& request) {
-        if (std::optional<Value> reply = playJustOver(request, activityOf(request, skins), handler)) return *reply;
-        std::optional<ActivityPlay> play = open(request, skins);
-        return play ? handler(*play) : Value();
+        return playCommand(request, activityOf(request, skins), handler).value_or(Value());
     });
 }
 
 void ActivityFeature::addAnyTime(const std::string& command, std::function<Value(ActivityPlay&)> handler) {
     _commands.addShared(command, [skins = _skins, handler = std::move(handler)](Request& request) {
-        if (std::optional<ActivityPlay> play = open(request, skins)) return handler(*play);
+        if (std::optional<Value> reply = playCommand(request, activityOf(request, skins), handler)) return *reply;
         return handleAfterEnd(openAnyTime(request, skins), handler);
     });
 }
@@ -279,11 +289,11 @@ void ActivityFeature::addBlock(const std::string& key, std::initializer_list<std
                                const View& view, const Value& ended) {
     const auto isIn = [&](std::string_view reply) { return std::ranges::find(replies, reply) != replies.end(); };
     const Commands::Part part = [skins = _skins, key, view](Request& request, Value& reply) {
-        std::optional<ActivityPlay> play = openForOthers(request, skins);
+        std::optional<ActivityPlay> play = open(request, skins);
         if (Value block = play ? view(*play) : Value()) reply.set(key, std::move(block));
     };
     const Commands::Part tell = [skins = _skins, key, view, ended](Request& request, Value& reply) {
-        if (isUntoldEnd(request, skins)) return;
+        if (isUntoldEnd(request, activityOf(request, skins))) return;
         std::optional<ActivityPlay> play = open(request, skins);
         Value block = play ? view(*play) : Value();
         if (block || !play) tellBlock(request, reply, skins.front(), key, std::move(block), ended);
@@ -308,14 +318,14 @@ void ActivityFeature::addBlock(const std::string& key, std::initializer_list<std
 
 void ActivityFeature::join(const std::string& command, std::function<void(ActivityPlay&, Value&)> part) {
     _commands.join(command, [skins = _skins, part = std::move(part)](Request& request, Value& reply) {
-        if (auto play = openForOthers(request, skins)) part(*play, reply);
+        if (auto play = open(request, skins)) part(*play, reply);
     });
 }
 
 void ActivityFeature::onSpin(std::function<void(ActivityPlay&, const Spin&, Value&)> listener) {
     _commands.onSpin(
         [skins = _skins, listener = std::move(listener)](Request& request, const Spin& spin, Value& result) {
-            if (auto play = openForOthers(request, skins)) listener(*play, spin, result);
+            if (auto play = open(request, skins)) listener(*play, spin, result);
         });
 }
 
@@ -328,7 +338,7 @@ void ActivityFeature::onPaidSpin(std::function<void(ActivityPlay&, const Spin&, 
 void ActivityFeature::onBigWin(std::function<void(ActivityPlay&, const BigWin&, Value&)> listener) {
     _commands.onBigWin(
         [skins = _skins, listener = std::move(listener)](Request& request, const BigWin& win, Value& reply) {
-            if (auto play = openForOthers(request, skins)) listener(*play, win, reply);
+            if (auto play = open(request, skins)) listener(*play, win, reply);
         });
 }
 
@@ -349,9 +359,10 @@ void ActivityFeature::sell(int offer, std::function<void(ActivityPlay&, Sale&)> 
     _activity.hasOrders = true;
     _commands.shop().addOffer(offer, [skins = _skins, seller = std::move(seller)](Request& request, Sale& sale) {
         const std::string& record = skins.front();
-        open(request, skins);  // it may have ended a moment ago
-        const Value last = sale.runs.has(record) ? Value() : lastEndedRun(request, record);
-        if (last) sale.runs.set(record, last);
+        const Activity& activity = activityOf(request, skins);
+        openSeen(request, activity);  // it may have ended a moment ago
+        const Value seen = findOverdue(request, activity), last = seen ? seen : lastEndedRun(request, record);
+        if (last && !sale.runs.has(record)) sale.runs.set(record, last);
         if (seller) playOrder(request, skins, sale, [&](ActivityPlay& play, bool) { seller(play, sale); });
     });
 }

@@ -83,7 +83,8 @@ public:
 
     /// For code of another feature: nothing while it is off.
     static std::optional<ActivityPlay> open(Request& request, const std::vector<std::string>& skins);
-    /// Also while it is off, for what the next run keeps. `run` is empty then.
+    /// Also while it is off, for what the next run keeps. `run` is empty then, but not before the player has been told
+    /// of the end.
     static ActivityPlay openAnyTime(Request& request, const std::vector<std::string>& skins);
     /// Moves what the runs owe that are over.
     static void endRuns(Request& request);

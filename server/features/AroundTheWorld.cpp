@@ -128,7 +128,7 @@ Value payPrize(Request& request, int64_t coins) {
 
 Value collectGoods(Request& request) {
     const Value& data = request.data;
-    const int raise = ActivityFeature::open(request, {kFinalSet}) ? kFinalSetPercent : 0;
+    const int raise = ActivityFeature::openAnyTime(request, {kFinalSet}).isOn() ? kFinalSetPercent : 0;
     return payPrize(request,
                     seasonOf(request).collectGoods(data["shop_idx"].asInt(), data["product_idx"].asInt(), raise));
 }

@@ -66,15 +66,20 @@ TEST(MidnightTest, TheLastDaysGiftIsHisThoughTheActivityHasJustEnded) {
         {"christmas_countdown", "collect_christmas_countdown_sign"},
         {"welcome_home_v2", "collect_welcome_home_daily_prize"},
         {"birthday_treasure", R"(collect_birthday_eggs_daily_prize {"egg_idx": 0})"},
+        {"zorlex_ferris", "get_zorlex_ferris_free_spin"},
     };
     for (const auto& [activity, command] : gifts) {
         SCOPED_TRACE(activity);
         const std::string untilMidnight = std::string("activity on ") + activity + " for 30";
         EXPECT_TRUE(LatePlayer(untilMidnight).isGiven(command));
         LatePlayer away(untilMidnight);
+        away.server.advanceClock(-2);
+        const Value paid = away.pay(7, 19.99);
+        away.server.advanceClock(2);
         away.player.reconnect();
         away.ask(R"(enter_theme {"theme_id": 101})");
         away.ask(R"(batch_spin {"bet": 100})");
+        away.collect(paid);
         EXPECT_TRUE(away.isGiven(command)) << "what he did meanwhile has closed it";
         LatePlayer later(untilMidnight);
         later.hearOfTheDay();
