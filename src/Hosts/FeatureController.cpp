@@ -57,6 +57,11 @@ void FeatureController::downloadResource(std::function<void()> onDone, std::func
     refreshLobbyEntry();
 }
 
+void FeatureController::downloadAhead(std::function<void()> onDone) {
+    const auto isGivenUp = [](const Package& each) { return downloads().isGivenUp(each); };
+    if (std::ranges::none_of(getResource(), isGivenUp)) downloadResource(std::move(onDone));
+}
+
 void FeatureController::fetch(const Package& package) {
     downloads().downloadRes(
         {.package = package,

@@ -37,6 +37,8 @@ public:
     virtual bool hasDownloaded() const;
     /// Fetches what is missing. `onDone` comes at once when nothing is, and never when a download is given up.
     void downloadResource(std::function<void()> onDone = {}, std::function<void(int percent)> onProgress = {});
+    /// The same for who asks unbidden, again and again: what was given up is left to the downloader.
+    void downloadAhead(std::function<void()> onDone = {});
     bool isDownloading() const { return !_progress.empty(); }
     int getDownloadPercent() const;
 

@@ -23,7 +23,7 @@ namespace {
 void addBadgeIconToSidebar() {
     constexpr int kLeastLevel = 4;
     if (!badges().isBadgeThemeAvailable(badges().getCurrentThemeId())) return;
-    if (!badges().hasDownloaded()) return badges().downloadResource(addBadgeIconToSidebar);
+    if (!badges().hasDownloaded()) return badges().downloadAhead(addBadgeIconToSidebar);
     if (User::getInstance().level < kLeastLevel || sidebar().getThemeBNodeByName(BadgeConfig::activityBTag)) return;
     sidebar().addToBList(BadgeConfig::activityBTag,
                          std::make_unique<Badge_Theme_Icon_Node>(sidebar().getFooterPortrait()));
