@@ -4,6 +4,7 @@
 #include "src/Common/GameScene.h"
 #include "src/Controllers/Download/DownloadController.h"
 #include "src/Model/User.h"
+#include "src/UI/CommonPopController.h"
 
 #include <fmt/format.h>
 
@@ -91,8 +92,9 @@ void FeatureController::onDownloadEnd(const Package& package, bool succeeded) {
     if (succeeded && std::ranges::any_of(_progress, isMissing)) return onDownloadProgress(package, 100);
     _progress.clear();
     const auto waiters = std::exchange(_downloadWaiters, {});
-    _opensAfterDownload = false;
+    const bool isAwaited = std::exchange(_opensAfterDownload, false);
     refreshLobbyEntry();
+    if (!succeeded && isAwaited && isInLobby()) CommonPopController::getInstance().showNote({"LOBBY.not_loaded"});
     for (const DownloadWaiter& waiter : waiters)
         if (succeeded && waiter.onDone) guard("download done", waiter.onDone);
 }

@@ -65,6 +65,8 @@ public:
     void cancelEvent(std::string_view tag);
     void cancelEvent(const Tracked* view);
 
+    /// After a tap: fetches what is missing, and opens if he is still in the lobby. He is told when it can't be had.
+    void openFromLobby(const std::function<void()>& open);
     void refreshLobbyEntry() const;  ///< its lock, download state, count or timer has changed
     Node* getLobbyEntry() const;     ///< nullptr while it does not show
 
@@ -89,7 +91,6 @@ private:
     void fetch(const Package& package);
     void onDownloadProgress(const Package& package, int percent);
     void onDownloadEnd(const Package& package, bool succeeded);
-    void openFromLobby(const std::function<void()>& open);
 
     std::vector<Package> _packages;
     std::map<Package, int> _progress;  // percent of each package of the running download

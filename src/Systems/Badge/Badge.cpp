@@ -30,7 +30,7 @@ void addBadgeIconToSidebar() {
 }
 
 void onBadgeCardTap() {
-    badges().downloadResource([] { badges().showBadgeDialogInfeasible(); });
+    badges().openFromLobby([] { badges().showBadgeDialogInfeasible(); });
 }
 
 /// A prize that was left uncollected brings the pick game back.
