@@ -55,7 +55,7 @@ private:
         std::deque<ZipDownload> callers;  ///< one may bring another while it is told something
         std::set<std::string> filled;     ///< those of their folders that have it
         int failures = 0;
-        bool triesOnce = true;  ///< so do all callers
+        bool triesOnce = true;  ///< as all its callers want
     };
     void fetchDigest(Transfer& transfer);
     bool isInstalled(const Transfer& transfer) const;
