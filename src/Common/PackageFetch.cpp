@@ -55,6 +55,7 @@ private:
         std::deque<ZipDownload> callers;  ///< one may bring another while it is told something
         std::set<std::string> filled;     ///< those of their folders that have it
         int failures = 0;
+        bool triesOnce = true;  ///< as all its callers want
     };
     void fetchDigest(Transfer& transfer);
     bool isInstalled(const Transfer& transfer) const;
@@ -183,6 +184,7 @@ void PackageFetch::download(ZipDownload request) {
         transfer.staging = stagingRoot() + std::to_string(++_started) + "/";
     }
     transfer.failures = 0;
+    transfer.triesOnce = transfer.triesOnce && request.triesOnce;
     transfer.callers.push_back(std::move(request));
     if (isNew) fetchDigest(transfer);
 }
@@ -231,7 +233,8 @@ void PackageFetch::fetchZip(Transfer& transfer) {
         {.url = transfer.zipAddress, .saveAs = transfer.staging + "zip"},
         [this, &transfer](const HttpAnswer& answer) {
             NetworkMonitor::getInstance().noteResourceAnswer(answer);
-            answer.ok() ? install(transfer) : fail(transfer, Unreachable);
+            if (answer.ok()) return install(transfer);
+            fail(transfer, answer.status ? Unreachable : CutOff);
         },
         [&transfer](int64_t received, int64_t total) {
             const int percent = total > 0 ? static_cast<int>(received * 100 / total) : 0;
@@ -266,7 +269,7 @@ void PackageFetch::install(Transfer& transfer) {
 }
 
 void PackageFetch::fail(Transfer& transfer, int fault) {
-    if (++transfer.failures >= kAttempts) return end(transfer, fault);
+    if (transfer.triesOnce || ++transfer.failures >= kAttempts) return end(transfer, fault);
     if (fault == WrongDigest)
         libDebug::reportClientError(REPORT_CLIENT_ERROR::DOWNLOAD_ERROR,
                                     Value::map({{"msg", "crc_error"}, {"zip_file", transfer.name}}));

@@ -16,16 +16,17 @@ void loadPackages();
 /// Packages are unpacked below it. Ends in "/".
 std::string resourceRoot();
 
-enum DownloadFault { Unreachable = 1, Unwritable = 2, WrongDigest = 6 };
+enum DownloadFault { Unreachable = 1, Unwritable = 2, CutOff = 3, WrongDigest = 6 };
 
 struct ZipDownload {
     std::string dir;          ///< below resourceRoot()
     std::string zipFileName;  ///< on the server, without ".zip"
     std::string md5FileName;  ///< without ".md5"
     std::string server;       ///< base URL, ending in "/"; left out: the resource server
+    bool triesOnce = false;   ///< makes one attempt, not three, unless somebody else waits for it too
     Function<void()> handleSuccess;
     Function<void(int percent, int64_t received, int64_t total)> handleProgress;
-    Function<void(int errorCode)> handleError;  ///< after three attempts
+    Function<void(int errorCode)> handleError;  ///< after the last attempt
 };
 
 /// Succeeds with the digest file alone when that is what the folder holds. Who asks for a zip that is on its way gets

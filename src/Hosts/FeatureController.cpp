@@ -4,6 +4,7 @@
 #include "src/Common/GameScene.h"
 #include "src/Controllers/Download/DownloadController.h"
 #include "src/Model/User.h"
+#include "src/UI/CommonPopController.h"
 
 #include <fmt/format.h>
 
@@ -57,6 +58,11 @@ void FeatureController::downloadResource(std::function<void()> onDone, std::func
     refreshLobbyEntry();
 }
 
+void FeatureController::downloadAhead(std::function<void()> onDone) {
+    const auto isGivenUp = [](const Package& each) { return downloads().isGivenUp(each); };
+    if (std::ranges::none_of(getResource(), isGivenUp)) downloadResource(std::move(onDone));
+}
+
 void FeatureController::fetch(const Package& package) {
     downloads().downloadRes(
         {.package = package,
@@ -86,8 +92,9 @@ void FeatureController::onDownloadEnd(const Package& package, bool succeeded) {
     if (succeeded && std::ranges::any_of(_progress, isMissing)) return onDownloadProgress(package, 100);
     _progress.clear();
     const auto waiters = std::exchange(_downloadWaiters, {});
-    _opensAfterDownload = false;
+    const bool isAwaited = std::exchange(_opensAfterDownload, false);
     refreshLobbyEntry();
+    if (!succeeded && isAwaited && isInLobby()) CommonPopController::getInstance().showNote({"LOBBY.not_loaded"});
     for (const DownloadWaiter& waiter : waiters)
         if (succeeded && waiter.onDone) guard("download done", waiter.onDone);
 }

@@ -37,6 +37,8 @@ public:
     virtual bool hasDownloaded() const;
     /// Fetches what is missing. `onDone` comes at once when nothing is, and never when a download is given up.
     void downloadResource(std::function<void()> onDone = {}, std::function<void(int percent)> onProgress = {});
+    /// The same for who asks unbidden, again and again: what was given up is left to the downloader.
+    void downloadAhead(std::function<void()> onDone = {});
     bool isDownloading() const { return !_progress.empty(); }
     int getDownloadPercent() const;
 
@@ -63,6 +65,8 @@ public:
     void cancelEvent(std::string_view tag);
     void cancelEvent(const Tracked* view);
 
+    /// After a tap: fetches what is missing, and opens if he is still in the lobby. He is told when it can't be had.
+    void openFromLobby(const std::function<void()>& open);
     void refreshLobbyEntry() const;  ///< its lock, download state, count or timer has changed
     Node* getLobbyEntry() const;     ///< nullptr while it does not show
 
@@ -87,7 +91,6 @@ private:
     void fetch(const Package& package);
     void onDownloadProgress(const Package& package, int percent);
     void onDownloadEnd(const Package& package, bool succeeded);
-    void openFromLobby(const std::function<void()>& open);
 
     std::vector<Package> _packages;
     std::map<Package, int> _progress;  // percent of each package of the running download

@@ -233,7 +233,7 @@ void DownloadController::leaveOutMissing() {
 bool DownloadController::clearMD5(const Package& asked) {
     const Package package = getRealDownTypeEnum(asked);
     _downloadedItems.erase(package);
-    _unreached.erase(package);
+    _pauses.erase(package);
     _queue.resetResDownloadState(package);
     return _installed.clearResCacheVersion(package, _catalogue.find(package));
 }

@@ -33,6 +33,8 @@ public:
     /// Calls once it is known whether the disk has spoilt the package: from then on needDownload tells. Other packages
     /// are looked at when they are first asked for, and may be found missing a moment later.
     void whenChecked(const Package& package, Function<void()> call);
+    /// It could not be had, and is tried again ever less often. Who asks unbidden, again and again, leaves it at that.
+    bool isGivenUp(const Package& package) const { return _pauses.contains(getRealDownTypeEnum(package)); }
     bool isResExist(const Package& package) override;
     std::string getResRootPath(const Package& package) override;
     int64_t getResVersion(const Package& package);  ///< 0 when it is not offered
@@ -96,12 +98,12 @@ private:
     void checkLanguageIsFormat(std::string_view language);  ///< reports translations of nothing
 
     // DownloadRequests.cpp
-    void request(DOWNLOAD_RES_PARAM request, std::optional<PRIORITY_DATA> place);
+    void request(DOWNLOAD_RES_PARAM request, std::optional<PRIORITY_DATA> place, bool triesOnce = false);
     void startDownload(const DownloadQueue::Turn& turn);
     void succeed(const DownloadQueue::Turn& turn, int64_t version);
     void fail(const DownloadQueue::Turn& turn, int64_t version, const std::string& zip, int code);
     void announce(const Package& package);
-    void retryUnreached(double pause);
+    void tryAgainLater(const Package& package);
     void reportNetStatus(bool isSuccess);
     void checkNotifyEnterGameDownloadFinish();
 
@@ -116,7 +118,7 @@ private:
     std::function<bool()> _isLobbyMoved;
     DownloadQueue _queue;
     DownloadCallbacks _callbacks;
-    std::set<Package> _unreached;  // given up, as the server could not be reached or had nothing
+    std::map<Package, double> _pauses;  // of what was given up: seconds until it is tried again
     StallWatch _stalls{[this] { reportNetStatus(false); }};
     enum class EnterGame { NotYet, Awaited, Announced } _enterGame = EnterGame::NotYet;
     std::optional<bool> _report_resource_reachable;

@@ -129,14 +129,15 @@ PRIORITY_DATA initDownloadPriority(const Package& package, const RES_CONFIG& con
             1};
 }
 
-bool DownloadQueue::request(const Package& package, PRIORITY_DATA place) {
+bool DownloadQueue::request(const Package& package, PRIORITY_DATA place, bool triesOnce) {
     const auto known = _tasks.find(package);
     if (known != _tasks.end()) {
-        const DownloadTask& task = known->second;
+        DownloadTask& task = known->second;
+        task.triesOnce = task.triesOnce && triesOnce;
         const bool mayMove = task.state == DOWNLOAD_RES_STATE::WAITING && task.place.priority == PRELOAD;
         if (task.state != DOWNLOAD_RES_STATE::FAILED && !(mayMove && task.place != place)) return false;
     }
-    _tasks[package] = {.place = place, .turn = ++_turns};
+    _tasks[package] = {.place = place, .turn = ++_turns, .triesOnce = triesOnce};
     return true;
 }
 
@@ -160,8 +161,10 @@ std::vector<DownloadQueue::Turn> DownloadQueue::takeNext() {
     for (const auto& [package, task] : waiting) {
         if (loading + turns.size() >= most) break;
         task->state = DOWNLOAD_RES_STATE::LOADING;
-        turns.push_back(
-            {*package, task->turn, *priority == HIGH ? 0 : kBetweenStarts * static_cast<double>(turns.size() + 1)});
+        turns.push_back({.package = *package,
+                         .number = task->turn,
+                         .delay = *priority == HIGH ? 0 : kBetweenStarts * static_cast<double>(turns.size() + 1),
+                         .triesOnce = task->triesOnce});
     }
     return turns;
 }
@@ -180,7 +183,7 @@ void DownloadQueue::succeeded(const Turn& turn) {
 bool DownloadQueue::needRetryErrorRes(const Turn& turn) {
     DownloadTask* task = current(turn);
     if (!task) return false;
-    if (++task->try_count >= DOWNLOAD_ERROR_RETRY_LIMIT) {
+    if (task->triesOnce || ++task->try_count >= DOWNLOAD_ERROR_RETRY_LIMIT) {
         task->state = DOWNLOAD_RES_STATE::FAILED;
         return false;
     }

@@ -19,11 +19,12 @@ public:
         Package package;
         uint64_t number = 0;
         double delay = 0;  ///< seconds until it starts: together they would hold each other up
+        bool triesOnce = false;
     };
 
     /// Queues the package unless it waits, loads or was fetched in this run. What only waits to be preloaded takes the
-    /// new place. True when it was queued.
-    bool request(const Package& package, PRIORITY_DATA place);
+    /// new place. True when it was queued. `triesOnce`: until somebody else asks, its first failure is final.
+    bool request(const Package& package, PRIORITY_DATA place, bool triesOnce = false);
     /// Those whose turn it is; they count as loading from now on.
     std::vector<Turn> takeNext();
 
@@ -48,6 +49,7 @@ private:
         PRIORITY_DATA place;
         uint64_t turn = 0;  ///< also the order in which they came
         int try_count = 0;  ///< how often it failed
+        bool triesOnce = false;
         DOWNLOAD_RES_STATE state = DOWNLOAD_RES_STATE::WAITING;
         bool isActive() const { return state <= DOWNLOAD_RES_STATE::LOADING; }
     };

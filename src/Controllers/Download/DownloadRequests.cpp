@@ -17,15 +17,13 @@
 #include "src/Event/EventCenter.h"
 
 #include <algorithm>
+#include <limits>
 
 namespace ravo {
 
-// Seconds until what could not be reached is tried again: twice as long each time.
-constexpr double kFirstPause = 15, kLongestPause = 240;
-
 void DownloadController::reset() {
     _queue.clear();
-    _unreached.clear();
+    _pauses.clear();
     _stalls.clear();
     _enterGame = EnterGame::NotYet;
     _check_language_key.clear();  // its waiting packages are gone
@@ -43,6 +41,17 @@ void warnNotForced(const Package& package) {
                         package.key));
 }
 
+/// Seconds until what was given up is tried again: twice as long each time. Where that costs the player data, it has no
+/// upper limit.
+struct Pauses {
+    double first, longest;
+};
+Pauses pausesAfter(int fault) {
+    constexpr double kShort = 15, kLong = 240, kUnlimited = std::numeric_limits<double>::infinity();
+    if (fault == Unreachable) return {kShort, kLong};
+    return {fault == CutOff ? kShort : kLong, kUnlimited};
+}
+
 }
 
 void DownloadController::downloadRes(DOWNLOAD_RES_PARAM asked) {
@@ -56,12 +65,12 @@ void DownloadController::preloadRes(DOWNLOAD_RES_PARAM asked) {
     request(std::move(asked), PRIORITY_DATA{DOWNLOAD_PRIORITY::PRELOAD, 1});
 }
 
-void DownloadController::request(DOWNLOAD_RES_PARAM asked, std::optional<PRIORITY_DATA> place) {
+void DownloadController::request(DOWNLOAD_RES_PARAM asked, std::optional<PRIORITY_DATA> place, bool triesOnce) {
     const Package package = getRealDownTypeEnum(asked.package);
     const RES_CONFIG* config = _catalogue.find(package);
     if (!config) return;
     _callbacks.updateDownloadCB(package, std::move(asked));
-    const bool isQueued = _queue.request(package, place.value_or(initDownloadPriority(package, *config)));
+    const bool isQueued = _queue.request(package, place.value_or(initDownloadPriority(package, *config)), triesOnce);
     tryDownloadNextRes();
     if (isQueued && state().appDebugMode && state().isLaunching && !config->force) warnNotForced(package);
 }
@@ -119,6 +128,7 @@ void DownloadController::startDownload(const DownloadQueue::Turn& turn) {
                  .zipFileName = zip,
                  .md5FileName = getDownloadMD5(package, *config),
                  .server = getResDownloadServer(version),
+                 .triesOnce = turn.triesOnce,
                  .handleSuccess = [this, turn, version] { succeed(turn, version); },
                  .handleProgress =
                      [this, package](int percent, int64_t received, int64_t total) {
@@ -147,7 +157,7 @@ void DownloadController::announce(const Package& package) {
     if (!getKeyLanguage(package.key).empty())
         EventCenter::getInstance().pushEvent(EVENTNAMES::SYSTEM::LANGUAGE_RES_DOWNLOAD_FINISH,
                                              Value::map({{"down_type_enum", package.type}, {"down_key", package.key}}));
-    if (_unreached.erase(package)) screenRefresh().markAll();
+    if (_pauses.erase(package)) screenRefresh().markAll();
 }
 
 void DownloadController::fail(const DownloadQueue::Turn& turn, int64_t version, const std::string& zip, int code) {
@@ -160,7 +170,10 @@ void DownloadController::fail(const DownloadQueue::Turn& turn, int64_t version, 
     } else if (_queue.isActive(package)) {
         // This turn is from before a reset, and the package was asked for again since.
     } else {
-        if (code == Unreachable && _unreached.insert(package).second) retryUnreached(kFirstPause);
+        const auto [first, longest] = pausesAfter(code);
+        double& pause = _pauses[package];
+        pause = std::clamp(turn.triesOnce ? 2 * pause : pause, first, longest);
+        tryAgainLater(package);
         if (!_callbacks.doErrorCB(package) && version != DOWNLOAD_TAG_DEVELOP)
             libDebug::reportClientError(REPORT_CLIENT_ERROR::DOWNLOAD_ERROR,
                                         Value::map({{"down_type", getDownType(package.type)},
@@ -172,15 +185,16 @@ void DownloadController::fail(const DownloadQueue::Turn& turn, int64_t version, 
     tryDownloadNextRes();
 }
 
-/// Most packages are asked for once a login. What the server or the line kept back then is fetched behind all else.
-void DownloadController::retryUnreached(double pause) {
-    const auto fetch = [this, pause] {
-        if (_unreached.empty()) return;
-        for (const Package& package : std::set(_unreached)) preloadRes({.package = package});
-        retryUnreached(std::min(2 * pause, kLongestPause));
+/// Most packages are asked for once a login. What could not be had then is fetched behind all else.
+void DownloadController::tryAgainLater(const Package& package) {
+    const std::string id = "again " + getUniqueName(package);
+    const auto fetch = [this, package] {
+        if (!_pauses.contains(package)) return;
+        request({.package = package}, PRIORITY_DATA{DOWNLOAD_PRIORITY::PRELOAD, 1}, true);
+        tryAgainLater(package);  // it may be dropped while it waits
     };
-    timers().unscheduleFunc("unreached", "DownloadController");
-    timers().addCallFunc("unreached", pause, fetch, "DownloadController");
+    timers().unscheduleFunc(id, "DownloadController");
+    timers().addCallFunc(id, _pauses[package], fetch, "DownloadController");
 }
 
 /// Once for each time that the transfers contradict what the network monitor says.

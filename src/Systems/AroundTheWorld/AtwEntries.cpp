@@ -72,7 +72,7 @@ void AtwEntries::addNodeToThemeFooterList() {
 
 void AtwEntries::downloadAhead() {
     if (!atw().isDownloadResLevelAvailable() || atw().hasDownloaded()) return;
-    atw().downloadResource([] {
+    atw().downloadAhead([] {
         EventCenter::getInstance().pushEvent(EVENTNAMES::ATW::DOWNLOAD_FINISH);
         screenRefresh().markAll();  // other activities need it too
     });

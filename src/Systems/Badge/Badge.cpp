@@ -23,14 +23,14 @@ namespace {
 void addBadgeIconToSidebar() {
     constexpr int kLeastLevel = 4;
     if (!badges().isBadgeThemeAvailable(badges().getCurrentThemeId())) return;
-    if (!badges().hasDownloaded()) return badges().downloadResource(addBadgeIconToSidebar);
+    if (!badges().hasDownloaded()) return badges().downloadAhead(addBadgeIconToSidebar);
     if (User::getInstance().level < kLeastLevel || sidebar().getThemeBNodeByName(BadgeConfig::activityBTag)) return;
     sidebar().addToBList(BadgeConfig::activityBTag,
                          std::make_unique<Badge_Theme_Icon_Node>(sidebar().getFooterPortrait()));
 }
 
 void onBadgeCardTap() {
-    badges().downloadResource([] { badges().showBadgeDialogInfeasible(); });
+    badges().openFromLobby([] { badges().showBadgeDialogInfeasible(); });
 }
 
 /// A prize that was left uncollected brings the pick game back.

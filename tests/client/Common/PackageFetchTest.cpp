@@ -52,10 +52,11 @@ struct PackageFetchTest : HttpFixture {
         loadPackages();
         packages.publish({{"ui/lobby.json", "one"}, {"1.version", ""}});
     }
-    void fetch(const std::string& who, const std::string& folder = "lobby") {
+    void fetch(const std::string& who, const std::string& folder = "lobby", bool triesOnce = false) {
         downloadZip({.dir = folder,
                      .zipFileName = "HotUpdate/lobby_1",
                      .md5FileName = "HotUpdate/lobby_1",
+                     .triesOnce = triesOnce,
                      .handleSuccess = [this, who] { heard.push_back(who); },
                      .handleError = [this, who](int code) { heard.push_back(who + " " + std::to_string(code)); }});
     }
@@ -118,6 +119,14 @@ TEST_F(PackageFetchTest, GivesUpAfterThreeAttempts) {
     EXPECT_THAT(packages.takeAsked(), ElementsAre("md5", "zip", "md5", "zip", "md5", "zip"));
     EXPECT_EQ(app.files().read("lobby/ui/lobby.json"), "one");
     EXPECT_FALSE(isDownloadSuc("HotUpdate/lobby_1"));
+
+    fetch("once", "lobby", true);
+    EXPECT_THAT(await(1), ElementsAre("once 6"));
+    EXPECT_THAT(packages.takeAsked(), ElementsAre("md5", "zip"));
+    fetch("once", "lobby", true);
+    fetch("joins it");
+    EXPECT_THAT(await(2), ElementsAre("once 6", "joins it 6"));
+    EXPECT_THAT(packages.takeAsked(), ElementsAre("md5", "zip", "md5", "zip", "md5", "zip"));
 
     for (const char* digest : {"", "<html>log in first</html>"}) {
         packages.sayDigest(digest);

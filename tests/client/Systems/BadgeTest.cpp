@@ -1,4 +1,6 @@
+#include "src/Controllers/Download/DownloadController.h"
 #include "src/Event/EventNames.h"
+#include "src/Hosts/Activity/ActivityRegistry.h"
 #include "src/Hosts/ActivityTheme/ActivityThemeController.h"
 #include "src/Hosts/Theme/ThemeControl.h"
 #include "src/Systems/Badge/BadgeController.h"
@@ -136,6 +138,20 @@ TEST_F(BadgeTest, ABadgeLiesOverThePageThatOpensWhenItsSpinEnds) {
     step("wait node get_node within 20");
     ASSERT_TRUE(popups().getDialog("setting"));
     EXPECT_EQ(frontDialog(), popups().getDialog("badge_get"));
+}
+
+TEST_F(BadgeTest, WhatTheCardFetchesOpensOnlyInTheLobby) {
+    logIn({"on badge", "level 6", "activity on badge_open_forever"});
+    const auto tapCard = [this] {
+        downloads().clearMD5({DOWNLOAD_TYPE::LOBBY, "badge"});
+        ActivityRegistry::getInstance().find("badge_open_forever")->touchFunc();
+        play(5);
+        return popups().getDialog("zorlex_vault") != nullptr;
+    };
+    EXPECT_TRUE(tapCard());
+    step("close popups");
+    enterGoldenReels();
+    EXPECT_FALSE(tapCard()) << "he has gone into a slot meanwhile";
 }
 
 TEST_F(BadgeTest, TheHelpOpensOnItsSecondPageAndSwipesInReverse) {

@@ -137,7 +137,7 @@ void ActivityDownloads::fetchPackage(int activity_type, std::string_view asker, 
     };
     const std::string key = fmt::format("{} {}", asker, activity_type);  // activities may share a related package
     for (const Package& package : missing)
-        downloads().downloadRes({.package = package, .priority_data = place, .onSuccess = arrived, .cbKey = key});
+        downloads().downloadRes({.package = package, .onSuccess = arrived, .cbKey = key, .priority_data = place});
 }
 
 void ActivityDownloads::changeAcDownloadKey(std::string_view name) {

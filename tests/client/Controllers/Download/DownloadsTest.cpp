@@ -37,6 +37,13 @@ struct DownloadsTest : testing::Test, ServedPackages {
         EXPECT_TRUE(framesUntil([&] { return heard.size() >= count; }));
         return std::exchange(heard, {});
     }
+    size_t triesWithin(double seconds) {
+        web.packages().takeAsked();
+        app->play(seconds);
+        const std::vector<std::string> asked = web.packages().takeAsked();
+        return static_cast<size_t>(
+            std::ranges::count_if(asked, [](const std::string& file) { return file.ends_with(".md5"); }));
+    }
 };
 
 TEST_F(DownloadsTest, TheNextStartAsksForNothingAndANewVersionForWhatChanged) {
@@ -133,41 +140,45 @@ TEST_F(DownloadsTest, WhatCannotBeHadIsGivenUpAndCanBeAskedForAgain) {
     EXPECT_THAT(await(1), ElementsAre("at last has system_shop"));
 }
 
-TEST_F(DownloadsTest, WhatTheServerLackedIsTriedAgainEverLessOften) {
+TEST_F(DownloadsTest, WhatCouldNotBeHadIsTriedAgainEverLessOften) {
+    const struct {
+        const char* fault;
+        size_t inTenMinutes, inTheHour;
+    } cases[] = {{"gone", 5, 17}, {"cut", 5, 7}, {"forged", 1, 3}};
+    for (const auto& [fault, inTenMinutes, inTheHour] : cases) {
+        SCOPED_TRACE(fault);
+        start();
+        web.packages().command(fault);
+        downloads().downloadRes(request(kShop, "login"));
+        await(1);
+        EXPECT_TRUE(downloads().isGivenUp(kShop));
+        EXPECT_EQ(triesWithin(10), 0u);
+        EXPECT_EQ(triesWithin(590), inTenMinutes);
+        EXPECT_EQ(triesWithin(2900), inTheHour - inTenMinutes);
+    }
+
+    downloads().downloadRes(request(kHall, "another package"));
+    await(1);
+    EXPECT_EQ(triesWithin(60), 0u) << "each has its own pause";
+    web.packages().command("well");
+    downloads().downloadRes(request(kShop, "tap"));
+    EXPECT_THAT(await(1), ElementsAre("tap has system_shop")) << "at once";
+    EXPECT_FALSE(downloads().isGivenUp(kShop));
+    app->play(300);
+    EXPECT_FALSE(downloads().needDownload(kHall)) << "it comes by itself";
+}
+
+TEST_F(DownloadsTest, ALongFaultDoesNotHoldUpTheNextLogin) {
     web.packages().command("gone");
     downloads().downloadRes(request(kShop, "login"));
     await(1);
-    const auto triesWithin = [this](double seconds) {
-        constexpr size_t kEachTry = 6;
-        web.packages().takeAsked();
-        app->play(seconds);
-        return web.packages().takeAsked().size() / kEachTry;
-    };
-    EXPECT_EQ(triesWithin(10), 0u);
-    EXPECT_EQ(triesWithin(600), 5u);
-
-    // A long fault doesn't hold up what the next login asks for, nor this for as long again.
     app->play(5000);
     downloads().reset();
     downloads().downloadRes(request(kShop, "next login"));
     await(1);
     web.packages().command("well");
-    EXPECT_EQ(triesWithin(20), 0u) << "one request brings it";
+    EXPECT_EQ(triesWithin(20), 1u);
     EXPECT_FALSE(downloads().needDownload(kShop));
-    web.packages().command("gone");
-    downloads().downloadRes(request(kHall, "login"));
-    await(1);
-    app->play(5000);
-    web.packages().command("well");
-    app->play(250);
-    EXPECT_FALSE(downloads().needDownload(kHall));
-    downloads().clearMD5(kHall);
-
-    // A zip that is fetched in vain costs the player too much for that.
-    web.packages().command("forged");
-    downloads().downloadRes(request(kHall, "login"));
-    await(1);
-    EXPECT_EQ(triesWithin(600), 0u);
 }
 
 TEST_F(DownloadsTest, AServerThatAnswersWithoutThePackageIsReported) {
