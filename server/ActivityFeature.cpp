@@ -137,10 +137,12 @@ const Activity& activityOf(const Request& request, const std::vector<std::string
 // ---- A run whose time has just run out ----
 // The player sees it until his next keep-alive, which ends it. His last tap may still be on its way.
 
-/// The run that he sees, when its time has run out; else none.
+/// The run that he sees, when its time has run out; else none. A day later it is over for who sends no keep-alive, too.
 Value findOverdue(Request& request, const Activity& activity) {
+    constexpr double kDay = 86'400;
     const Value known = request.record(kKnownRuns)[activity.skins.front()];
-    return known.has("end") && known["end"].asNumber() <= request.server.now() ? known : Value();
+    const double overdue = request.server.now() - known["end"].asNumber();
+    return known.has("end") && overdue >= 0 && overdue < kDay ? known : Value();
 }
 
 /// Its time has run out, and no other run is on.

@@ -71,7 +71,10 @@ TEST(MidnightTest, TheLastDaysGiftIsHisThoughTheActivityHasJustEnded) {
     for (const auto& [activity, command] : gifts) {
         SCOPED_TRACE(activity);
         const std::string untilMidnight = std::string("activity on ") + activity + " for 30";
-        EXPECT_TRUE(LatePlayer(untilMidnight).isGiven(command));
+        LatePlayer silent(untilMidnight);
+        EXPECT_TRUE(silent.isGiven(command));
+        silent.server.advanceClock(static_cast<double>(Customer::kDay));
+        EXPECT_FALSE(silent.isGiven(command)) << "it never ends for a client without keep-alives";
         LatePlayer away(untilMidnight);
         away.server.advanceClock(-2);
         const Value paid = away.pay(7, 19.99);
