@@ -17,7 +17,8 @@ constexpr int64_t kShared = 1, kShareRewardTaken = 2;
 constexpr int kShareFooterEntry = 29;
 constexpr double kShareEntryTime = 3 * 86'400;  // from the first login; later other entries need the room
 
-/// A new day begins the tasks anew. What he has shared and not taken the coins for is owed to him.
+/// A new day begins the tasks anew, when he is told of it: until then he shares on the list that he sees. What he has
+/// shared and not taken the coins for is owed to him.
 void endShareDay(Request& request) {
     Value& record = request.record(kDailyShare);
     if (record["day"].asInt() == request.server.today()) return;
@@ -27,17 +28,12 @@ void endShareDay(Request& request) {
     record = Value::map({{"day", request.server.today()}, {"steps", Value::map()}});
 }
 
-Value& todaysShareSteps(Request& request) {
-    endShareDay(request);
-    return request.record(kDailyShare).edit("steps");
-}
-
 void addShareTasks(Request& request, Value& reply) {
+    const Value& steps = request.record(kDailyShare)["steps"];
     Value tasks = Value::map();
     for (const auto& [kind, coins] : kShareTaskCoins) {
         const std::string key = std::to_string(kind);
-        tasks.set(key, Value::map({{"coins", atHisBets(request, coins)},
-                                   {"collected", todaysShareSteps(request)[key].asInt()}}));
+        tasks.set(key, Value::map({{"coins", atHisBets(request, coins)}, {"collected", steps[key].asInt()}}));
     }
     reply.set("daily_share", tasks);
 }
@@ -51,7 +47,7 @@ Value collectShareTask(Request& request) {
     const auto task = kShareTaskCoins.find(request.data["type"].asInt());
     if (task == kShareTaskCoins.end()) return request.refuse("no such share task");
     const std::string key = std::to_string(task->first);
-    Value& steps = todaysShareSteps(request);
+    Value& steps = request.record(kDailyShare).edit("steps");
     const int64_t step = request.data["step"].asInt();
     Value reply = Value::map();
     if (step == steps[key].asInt() + 1 && step <= kShareRewardTaken) {

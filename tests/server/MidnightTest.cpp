@@ -39,6 +39,7 @@ TEST(MidnightTest, TheGiftOfTheDayBeforeLeavesHimThatOfTheNewDay) {
         {"", "collect_week_reward"},
         {"", "get_ad_lottery_machine_free_result ; collect_ad_lottery_machine_prize"},
         {"", R"(online_get_deeplink_reward {"gift_id": "ins_photos"} ; collect_reward_coin)"},
+        {"", R"(collect_solitaire {"type": 2, "step": 1} ; collect_solitaire {"type": 2, "step": 2})"},
         {"activity on halloween_miss_shadow", "collect_halloween_sign"},
         {"activity on zorlex_ferris", "get_zorlex_ferris_free_spin"},
         {"activity on halloween_store", "collect_halloween_store_free_token"},
