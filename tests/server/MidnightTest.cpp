@@ -91,6 +91,19 @@ TEST(MidnightTest, TheLastDaysGiftIsHisThoughTheActivityHasJustEnded) {
     }
 }
 
+TEST(MidnightTest, AMissionCountsForTheActivitiesThatHaveJustEnded) {
+    const std::string activities = "activity on christmas_raffle for 30 ; activity on razodod_uzederezu_pve for 30";
+    const std::string mission =
+        R"(razodod mission 2 {"type": 1, "theme_id": 101, "progress": 5, "target": 5, "exp": 100})";
+    for (const bool knowsTheEnd : {false, true}) {
+        LatePlayer player(activities + " ; " + mission);
+        if (knowsTheEnd) player.hearOfTheDay();
+        const Value collected = player.ask(R"(bc_collect_mission {"index": 2})");
+        EXPECT_EQ(collected["third_reward"]["christmas_token"].asInt(), knowsTheEnd ? 0 : 1) << json::write(collected);
+        EXPECT_EQ(player.isGiven(R"(collect_bc_challenge {"index": 0})"), !knowsTheEnd);
+    }
+}
+
 TEST(MidnightTest, TheDailySlotsFreeSpinOfTheDayBeforeLeavesHimThatOfTheNewDay) {
     LatePlayer player;
     for (const bool isDue : {true, true, false}) {
