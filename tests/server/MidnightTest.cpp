@@ -63,15 +63,16 @@ TEST(MidnightTest, TheGiftOfTheDayBeforeLeavesHimThatOfTheNewDay) {
 
 TEST(MidnightTest, TheLastDaysGiftIsHisThoughTheActivityHasJustEnded) {
     const std::pair<const char*, const char*> gifts[] = {
-        {"halloween_miss_shadow", "collect_halloween_sign"},
-        {"christmas_countdown", "collect_christmas_countdown_sign"},
-        {"welcome_home_v2", "collect_welcome_home_daily_prize"},
-        {"birthday_treasure", R"(collect_birthday_eggs_daily_prize {"egg_idx": 0})"},
-        {"zorlex_ferris", "get_zorlex_ferris_free_spin"},
+        {"halloween_miss_shadow for 30", "collect_halloween_sign"},
+        {"christmas_countdown for 30", "collect_christmas_countdown_sign"},
+        {"welcome_home_v2 for 30", "collect_welcome_home_daily_prize"},
+        {"birthday_treasure for 30", R"(collect_birthday_eggs_daily_prize {"egg_idx": 0})"},
+        {"zorlex_ferris for 30", "get_zorlex_ferris_free_spin"},
+        {"halloween_store for 172830", "collect_halloween_store_free_token"},  // its last two days give none
     };
     for (const auto& [activity, command] : gifts) {
         SCOPED_TRACE(activity);
-        const std::string untilMidnight = std::string("activity on ") + activity + " for 30";
+        const std::string untilMidnight = std::string("activity on ") + activity;
         LatePlayer silent(untilMidnight);
         EXPECT_TRUE(silent.isGiven(command));
         silent.server.advanceClock(static_cast<double>(Customer::kDay));
