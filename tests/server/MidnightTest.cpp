@@ -94,13 +94,15 @@ TEST(MidnightTest, TheLastDaysGiftIsHisThoughTheActivityHasJustEnded) {
 
 TEST(MidnightTest, AMissionCountsForTheActivitiesThatHaveJustEnded) {
     const std::string activities = "activity on christmas_raffle for 30 ; activity on razodod_uzederezu_pve for 30";
-    const std::string mission =
-        R"(razodod mission 2 {"type": 1, "theme_id": 101, "progress": 5, "target": 5, "exp": 100})";
+    const std::string mission = R"( {"type": 1, "theme_id": 101, "progress": 5, "target": 5, "exp": 100})";
     for (const bool knowsTheEnd : {false, true}) {
-        LatePlayer player(activities + " ; " + mission);
+        LatePlayer player(activities + " ; razodod mission 2" + mission + " ; razodod mission 3" + mission);
         if (knowsTheEnd) player.hearOfTheDay();
-        const Value collected = player.ask(R"(bc_collect_mission {"index": 2})");
-        EXPECT_EQ(collected["third_reward"]["christmas_token"].asInt(), knowsTheEnd ? 0 : 1) << json::write(collected);
+        const auto tickets = [&player](const std::string& command) {
+            return player.ask(command)["third_reward"]["christmas_token"].asInt();
+        };
+        EXPECT_EQ(tickets(R"(bc_collect_mission {"index": 2})"), knowsTheEnd ? 0 : 1);
+        EXPECT_EQ(tickets(R"(bc_collect_mission {"index": 3})"), 0) << "the raffle has no new day";
         EXPECT_EQ(player.isGiven(R"(collect_bc_challenge {"index": 0})"), !knowsTheEnd);
     }
 }

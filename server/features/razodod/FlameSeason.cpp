@@ -327,8 +327,9 @@ Value FlameSeason::premiumPrize() const {
 /// The Christmas raffle gives one a day.
 Value FlameSeason::raffleToken() {
     const ActivityPlay raffle = ActivityFeature::openAnyTime(_request, {"christmas_raffle"});
-    if (!raffle.isOn() || raffle.state["mission_day"] == _request.server.today()) return {};
-    raffle.state.set("mission_day", _request.dayOfGift(raffle.state["mission_day"]));
+    const int64_t day = _request.dayOfGift(raffle.state["mission_day"]);
+    if (!raffle.isOn() || day >= raffle.run.end || raffle.state["mission_day"] == day) return {};
+    raffle.state.set("mission_day", day);
     return Value::map({{"christmas_token", 1}});
 }
 
