@@ -21,6 +21,13 @@ struct LatePlayer : Customer {
         ask("keepalive");
         server.advanceClock(5);
     }
+    /// The server has handled his keep-alive, but the line breaks before the answer comes.
+    void loseNews() {
+        player.today = server.today() - kDay;
+        order("cut after keepalive");
+        ask("keepalive");
+        EXPECT_FALSE(player.reconnect().has("cross_day"));
+    }
     /// Whether each of these commands, apart by " ; ", was answered with a gift.
     bool isGiven(const std::string& commands) {
         const std::vector<std::string> all = listIn(commands);
@@ -58,6 +65,13 @@ TEST(MidnightTest, TheGiftOfTheDayBeforeLeavesHimThatOfTheNewDay) {
         regular.hearOfTheDay();
         EXPECT_TRUE(regular.isGiven(commands));
         EXPECT_FALSE(regular.isGiven(commands)) << "he knows that the day before is over";
+
+        LatePlayer untold(activity);
+        untold.loseNews();
+        EXPECT_TRUE(untold.isGiven(commands)) << "the news of the day was lost with the line";
+        untold.hearOfTheDay();
+        EXPECT_TRUE(untold.isGiven(commands)) << "the new day's";
+        EXPECT_FALSE(untold.isGiven(commands)) << "twice";
     }
 }
 
