@@ -137,7 +137,7 @@ const Activity& activityOf(const Request& request, const std::vector<std::string
 // ---- A run whose time has just run out ----
 // The player sees it until his next keep-alive, which ends it. His last tap may still be on its way.
 
-/// The run that he sees, when its time has run out; else none. A day later it is over for who sends no keep-alive, too.
+/// The run that he sees, when its time has run out; else none. After a day it is over also without a keep-alive.
 Value findOverdue(Request& request, const Activity& activity) {
     constexpr double kDay = 86'400;
     const Value known = request.record(kKnownRuns)[activity.skins.front()];
