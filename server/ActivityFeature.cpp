@@ -137,10 +137,12 @@ const Activity& activityOf(const Request& request, const std::vector<std::string
 // ---- A run whose time has just run out ----
 // The player sees it until his next keep-alive, which ends it. His last tap may still be on its way.
 
-/// The run that he sees, when its time has run out; else none.
+/// The run that he sees, when its time has run out; else none. After a day it is over also without a keep-alive.
 Value findOverdue(Request& request, const Activity& activity) {
+    constexpr double kDay = 86'400;
     const Value known = request.record(kKnownRuns)[activity.skins.front()];
-    return known.has("end") && known["end"].asNumber() <= request.server.now() ? known : Value();
+    const double overdue = request.server.now() - known["end"].asNumber();
+    return known.has("end") && overdue >= 0 && overdue < kDay ? known : Value();
 }
 
 /// Its time has run out, and no other run is on.
@@ -154,30 +156,9 @@ std::optional<ActivityPlay> openSeen(Request& request, const Activity& activity)
     return follow(request, activity);
 }
 
-using Handler = std::function<Value(ActivityPlay&)>;
-
-/// Plays a command in the run that the player sees. None when the activity is off.
-std::optional<Value> playCommand(Request& request, const Activity& activity, const Handler& handler) {
-    const Value overdue = findOverdue(request, activity);
-    const std::optional<NamedRun> current = overdue ? findRun(request, activity) : std::nullopt;
-    const bool hasNextBegun = current && current->run.start != startOf(overdue);
-    if (!hasNextBegun) {
-        std::optional<ActivityPlay> play = openSeen(request, activity);
-        return play ? std::optional(handler(*play)) : std::nullopt;
-    }
-
-    const std::string& record = activity.skins.front();
-    Value& runs = request.record(kKnownRuns);
-    runs.erase(record);  // else the handler would end this run if it opened the next
-    ActivityPlay play = playIn(request, activity, overdue);
-    Value reply = handler(play);
-    runs.set(record, overdue);
-    return reply;
-}
-
 /// Lends the handler the results that have gone to the inbox. Whatever else it writes into the record is dropped,
 /// because no run is on, except the fields that the next run keeps.
-Value handleAfterEnd(ActivityPlay play, const Handler& handler) {
+Value handleAfterEnd(ActivityPlay play, const std::function<Value(ActivityPlay&)>& handler) {
     const Activity& activity = activityOf(play.request, {std::string(play.name)});
     Owed owed(play.request, std::string(play.name));
     const Value before = play.state;
@@ -274,13 +255,14 @@ void ActivityFeature::showsResults() {
 
 void ActivityFeature::add(const std::string& command, std::function<Value(ActivityPlay&)> handler) {
     _commands.addShared(command, [skins = _skins, handler = std::move(handler)](Request& request) {
-        return playCommand(request, activityOf(request, skins), handler).value_or(Value());
+        std::optional<ActivityPlay> play = openSeen(request, activityOf(request, skins));
+        return play ? handler(*play) : Value();
     });
 }
 
 void ActivityFeature::addAnyTime(const std::string& command, std::function<Value(ActivityPlay&)> handler) {
     _commands.addShared(command, [skins = _skins, handler = std::move(handler)](Request& request) {
-        if (std::optional<Value> reply = playCommand(request, activityOf(request, skins), handler)) return *reply;
+        if (std::optional<ActivityPlay> play = openSeen(request, activityOf(request, skins))) return handler(*play);
         return handleAfterEnd(openAnyTime(request, skins), handler);
     });
 }

@@ -1,4 +1,5 @@
-// The day's share tasks. The record "daily_share": {day, steps: the last step of each kind}. docs/protocol/rewards.md.
+// The day's share tasks. docs/protocol/rewards.md.
+// The record "daily_share": {steps: {<kind>: his last step}, days: {<kind>: the day whose task that was}}.
 
 #include "server/Calendar.h"
 #include "server/Feature.h"
@@ -17,27 +18,26 @@ constexpr int64_t kShared = 1, kShareRewardTaken = 2;
 constexpr int kShareFooterEntry = 29;
 constexpr double kShareEntryTime = 3 * 86'400;  // from the first login; later other entries need the room
 
-/// A new day begins the tasks anew. What he has shared and not taken the coins for is owed to him.
+/// What he shared on an earlier day without taking the coins is owed to him.
 void endShareDay(Request& request) {
     Value& record = request.record(kDailyShare);
-    if (record["day"].asInt() == request.server.today()) return;
-    for (const auto& [kind, coins] : kShareTaskCoins)
-        if (record["steps"][std::to_string(kind)] == kShared)
-            Owed(request, kDailyShare).add(Value::map({{"coins", atHisBets(request, coins)}}), kind);
-    record = Value::map({{"day", request.server.today()}, {"steps", Value::map()}});
+    for (const auto& [kind, coins] : kShareTaskCoins) {
+        const std::string key = std::to_string(kind);
+        if (record["steps"][key] != kShared || record["days"][key] == request.server.today()) continue;
+        Owed(request, kDailyShare).add(Value::map({{"coins", atHisBets(request, coins)}}), kind);
+        record.edit("steps").set(key, kShareRewardTaken);
+    }
 }
 
-Value& todaysShareSteps(Request& request) {
-    endShareDay(request);
-    return request.record(kDailyShare).edit("steps");
-}
-
+/// Each task begins anew with the day, unless its coins still wait.
 void addShareTasks(Request& request, Value& reply) {
+    const Value& record = request.record(kDailyShare);
     Value tasks = Value::map();
     for (const auto& [kind, coins] : kShareTaskCoins) {
         const std::string key = std::to_string(kind);
-        tasks.set(key, Value::map({{"coins", atHisBets(request, coins)},
-                                   {"collected", todaysShareSteps(request)[key].asInt()}}));
+        const int64_t step = record["steps"][key].asInt();
+        const bool isOpen = step != kShared && record["days"][key] != request.server.today();
+        tasks.set(key, Value::map({{"coins", atHisBets(request, coins)}, {"collected", isOpen ? 0 : step}}));
     }
     reply.set("daily_share", tasks);
 }
@@ -51,15 +51,17 @@ Value collectShareTask(Request& request) {
     const auto task = kShareTaskCoins.find(request.data["type"].asInt());
     if (task == kShareTaskCoins.end()) return request.refuse("no such share task");
     const std::string key = std::to_string(task->first);
-    Value& steps = todaysShareSteps(request);
-    const int64_t step = request.data["step"].asInt();
+    Value& record = request.record(kDailyShare);
+    const bool isWaiting = record["steps"][key] == kShared;
+    const int64_t step = request.data["step"].asInt(), day = request.dayOfGift(record["days"][key]);
     Value reply = Value::map();
-    if (step == steps[key].asInt() + 1 && step <= kShareRewardTaken) {
-        steps.set(key, step);
-        if (step == kShareRewardTaken)
-            reply.set("share_prize", request.grant(Value::map({{"coins", atHisBets(request, task->second)}})));
-        else
-            request.did("shares");
+    if (step == kShared && !isWaiting && record["days"][key] != day) {
+        record.edit("steps").set(key, kShared);
+        record.edit("days").set(key, day);
+        request.did("shares");
+    } else if (step == kShareRewardTaken && isWaiting) {
+        record.edit("steps").set(key, kShareRewardTaken);
+        reply.set("share_prize", request.grant(Value::map({{"coins", atHisBets(request, task->second)}})));
     } else if (const Value owed = step == kShareRewardTaken ? Owed(request, kDailyShare).take(task->first) : Value()) {
         reply.set("share_prize", request.grant(owed));  // he tapped just before midnight
     } else {

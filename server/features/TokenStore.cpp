@@ -82,9 +82,11 @@ public:
         return answer(prize);
     }
 
+    /// That of the day that he saw when he tapped: earning may have ended meanwhile.
     Value collectFreeBox() {
-        if (!isFreeBoxDue()) return _request.refuse("the box is not due");
-        _state.set("free_day", _request.dayOfGift(_state["free_day"]));
+        const int64_t day = _request.dayOfGift(_state["free_day"]);
+        if (day >= endOfEarning() || _state["free_day"] == day) return _request.refuse("the box is not due");
+        _state.set("free_day", day);
         earn(kTokensInFreeBox);
         return answer();
     }

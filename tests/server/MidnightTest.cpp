@@ -21,6 +21,13 @@ struct LatePlayer : Customer {
         ask("keepalive");
         server.advanceClock(5);
     }
+    /// The server has handled his keep-alive, but the line breaks before the answer comes.
+    void loseNews() {
+        player.today = server.today() - kDay;
+        order("cut after keepalive");
+        ask("keepalive");
+        EXPECT_FALSE(player.reconnect().has("cross_day"));
+    }
     /// Whether each of these commands, apart by " ; ", was answered with a gift.
     bool isGiven(const std::string& commands) {
         const std::vector<std::string> all = listIn(commands);
@@ -39,6 +46,7 @@ TEST(MidnightTest, TheGiftOfTheDayBeforeLeavesHimThatOfTheNewDay) {
         {"", "collect_week_reward"},
         {"", "get_ad_lottery_machine_free_result ; collect_ad_lottery_machine_prize"},
         {"", R"(online_get_deeplink_reward {"gift_id": "ins_photos"} ; collect_reward_coin)"},
+        {"", R"(collect_solitaire {"type": 2, "step": 1} ; collect_solitaire {"type": 2, "step": 2})"},
         {"activity on halloween_miss_shadow", "collect_halloween_sign"},
         {"activity on zorlex_ferris", "get_zorlex_ferris_free_spin"},
         {"activity on halloween_store", "collect_halloween_store_free_token"},
@@ -57,21 +65,32 @@ TEST(MidnightTest, TheGiftOfTheDayBeforeLeavesHimThatOfTheNewDay) {
         regular.hearOfTheDay();
         EXPECT_TRUE(regular.isGiven(commands));
         EXPECT_FALSE(regular.isGiven(commands)) << "he knows that the day before is over";
+
+        LatePlayer untold(activity);
+        untold.loseNews();
+        EXPECT_TRUE(untold.isGiven(commands)) << "the news of the day was lost with the line";
+        untold.hearOfTheDay();
+        EXPECT_TRUE(untold.isGiven(commands)) << "the new day's";
+        EXPECT_FALSE(untold.isGiven(commands)) << "twice";
     }
 }
 
 TEST(MidnightTest, TheLastDaysGiftIsHisThoughTheActivityHasJustEnded) {
     const std::pair<const char*, const char*> gifts[] = {
-        {"halloween_miss_shadow", "collect_halloween_sign"},
-        {"christmas_countdown", "collect_christmas_countdown_sign"},
-        {"welcome_home_v2", "collect_welcome_home_daily_prize"},
-        {"birthday_treasure", R"(collect_birthday_eggs_daily_prize {"egg_idx": 0})"},
-        {"zorlex_ferris", "get_zorlex_ferris_free_spin"},
+        {"halloween_miss_shadow for 30", "collect_halloween_sign"},
+        {"christmas_countdown for 30", "collect_christmas_countdown_sign"},
+        {"welcome_home_v2 for 30", "collect_welcome_home_daily_prize"},
+        {"birthday_treasure for 30", R"(collect_birthday_eggs_daily_prize {"egg_idx": 0})"},
+        {"zorlex_ferris for 30", "get_zorlex_ferris_free_spin"},
+        {"halloween_store for 172830", "collect_halloween_store_free_token"},  // its last two days give none
     };
     for (const auto& [activity, command] : gifts) {
         SCOPED_TRACE(activity);
-        const std::string untilMidnight = std::string("activity on ") + activity + " for 30";
-        EXPECT_TRUE(LatePlayer(untilMidnight).isGiven(command));
+        const std::string untilMidnight = std::string("activity on ") + activity;
+        LatePlayer silent(untilMidnight);
+        EXPECT_TRUE(silent.isGiven(command));
+        silent.server.advanceClock(static_cast<double>(Customer::kDay));
+        EXPECT_FALSE(silent.isGiven(command)) << "it never ends for a client without keep-alives";
         LatePlayer away(untilMidnight);
         away.server.advanceClock(-2);
         const Value paid = away.pay(7, 19.99);
@@ -84,6 +103,21 @@ TEST(MidnightTest, TheLastDaysGiftIsHisThoughTheActivityHasJustEnded) {
         LatePlayer later(untilMidnight);
         later.hearOfTheDay();
         EXPECT_FALSE(later.isGiven(command));
+    }
+}
+
+TEST(MidnightTest, AMissionCountsForTheActivitiesThatHaveJustEnded) {
+    const std::string activities = "activity on christmas_raffle for 30 ; activity on razodod_uzederezu_pve for 30";
+    const std::string mission = R"( {"type": 1, "theme_id": 101, "progress": 5, "target": 5, "exp": 100})";
+    for (const bool knowsTheEnd : {false, true}) {
+        LatePlayer player(activities + " ; razodod mission 2" + mission + " ; razodod mission 3" + mission);
+        if (knowsTheEnd) player.hearOfTheDay();
+        const auto tickets = [&player](const std::string& command) {
+            return player.ask(command)["third_reward"]["christmas_token"].asInt();
+        };
+        EXPECT_EQ(tickets(R"(bc_collect_mission {"index": 2})"), knowsTheEnd ? 0 : 1);
+        EXPECT_EQ(tickets(R"(bc_collect_mission {"index": 3})"), 0) << "the raffle has no new day";
+        EXPECT_EQ(player.isGiven(R"(collect_bc_challenge {"index": 0})"), !knowsTheEnd);
     }
 }
 

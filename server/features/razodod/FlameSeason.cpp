@@ -316,8 +316,8 @@ void FlameSeason::addFlamesOf(int64_t index) {
     _record.set("exp", _record["exp"].asNumber() + flames);
     _request.did("razodod_missions");
     _request.did("flames", static_cast<int64_t>(flames));
-    if (const auto ladder = ActivityFeature::open(_request, {"razodod_uzederezu_pve"}))
-        ladder->state.set("flames", ladder->state["flames"].asNumber() + flames);
+    const ActivityPlay ladder = ActivityFeature::openAnyTime(_request, {"razodod_uzederezu_pve"});
+    if (ladder.isOn()) ladder.state.set("flames", ladder.state["flames"].asNumber() + flames);
 }
 
 Value FlameSeason::premiumPrize() const {
@@ -326,9 +326,10 @@ Value FlameSeason::premiumPrize() const {
 
 /// The Christmas raffle gives one a day.
 Value FlameSeason::raffleToken() {
-    const std::optional<ActivityPlay> raffle = ActivityFeature::open(_request, {"christmas_raffle"});
-    if (!raffle || raffle->state["mission_day"] == _request.server.today()) return {};
-    raffle->state.set("mission_day", _request.dayOfGift(raffle->state["mission_day"]));
+    const ActivityPlay raffle = ActivityFeature::openAnyTime(_request, {"christmas_raffle"});
+    const int64_t day = _request.dayOfGift(raffle.state["mission_day"]);
+    if (!raffle.isOn() || day >= raffle.run.end || raffle.state["mission_day"] == day) return {};
+    raffle.state.set("mission_day", day);
     return Value::map({{"christmas_token", 1}});
 }
 
