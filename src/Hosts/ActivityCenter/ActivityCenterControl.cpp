@@ -171,14 +171,18 @@ int64_t ActivityCenterControl::getActivityRealLeftTimeByType(int activity_type, 
 
 std::optional<int64_t> ActivityCenterControl::getShownLeftTime(std::string_view name) const {
     const ActivityConfigEntry* entry = getEntry(name);
-    if (entry && entry->end_time && !entry->hasNoEnd) {
-        // An offer that was bought is no longer enabled, but what is left of it still ends at its own time.
-        const int64_t left = entry->end_time() - serverSeconds();
-        return std::max<int64_t>(left > 0 ? left : getActivityLeftTime(name), 0);
-    }
+    const bool hasOwnEnd = entry && entry->end_time && !entry->hasNoEnd;
     const Value record = getActivityDataByName(name);
-    if (record.has("no_end") || (!record.has("end_time") && canPlay(name))) return std::nullopt;
-    return std::max<int64_t>(record["end_time"].asInt() - serverSeconds(), 0);
+    if (!hasOwnEnd && record.has("no_end")) return std::nullopt;
+    if (entry && entry->hasNoEnd && entry->enable_func && entry->enable_func()) {
+        if (!record.has("end_time")) return std::nullopt;
+        return std::max<int64_t>(record["end_time"].asInt() - serverSeconds(), 0);
+    }
+    // An offer that was bought is no longer enabled, but what is left of it still ends at its own time.
+    const int64_t ownTime = hasOwnEnd ? entry->end_time() - serverSeconds() : 0;
+    const int64_t left = ownTime > 0 ? ownTime : getActivityLeftTime(name);
+    if (left <= 0 && canPlay(name)) return std::nullopt;
+    return std::max<int64_t>(left, 0);
 }
 
 bool ActivityCenterControl::hasEndBetween(int64_t after, int64_t until) const {
