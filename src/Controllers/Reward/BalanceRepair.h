@@ -16,7 +16,7 @@ void takeBalances(const Value& reply);
 class BalanceRepair : public Single<BalanceRepair> {
 public:
     void onKeepAlive(const Value& reply);
-    void doubt();  ///< for who gets no reply although the connection is open
+    void doubt();  ///< a request got no reply, although the connection is open
 
 private:
     struct Drift {
