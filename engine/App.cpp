@@ -224,7 +224,8 @@ void App::frame(double seconds) {
     p.scheduler.advance(seconds);
     p.loop.update(seconds);
     p.loop.act(seconds);
-    if (p.renderer.draws() && (!p.options.headless || std::exchange(p.drawsNext, false))) {
+    const bool isSeen = !p.options.headless && !p.away;
+    if (p.renderer.draws() && (std::exchange(p.drawsNext, false) || isSeen)) {
         p.renderer.beginFrame(p.view.size(), p.view.pixels());
         guard("drawing", [&] { p.loop.draw(p.renderer); });
         p.renderer.endFrame();

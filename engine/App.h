@@ -77,7 +77,7 @@ public:
     void frame(double seconds = 1.0 / 60);
     /// Manual clock: frames of 1/60 s until `seconds` have passed.
     void play(double seconds);
-    void drawNextFrame();   ///< a headless app draws only when a picture is wanted
+    void drawNextFrame();   ///< a headless or minimised app draws only when a picture is wanted
     void visitNextFrame();  ///< asks all nodes to draw, and paints nothing: finds their faults in no time
     void setFrameInterval(double seconds);
     double frameInterval() const;

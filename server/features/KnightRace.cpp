@@ -77,7 +77,10 @@ void sellRaceBooster(ActivityPlay& play, Sale& sale) {
 
 void startRaceBooster(ActivityPlay& play, Sale& sale, Value& reply) {
     if (sale.offer != kRaceBoosterOffer) return;
-    play.request.grant(Value::map({{"double_xp", kRaceBoosterSeconds}}));
+    const Value booster = Value::map({{"double_xp", kRaceBoosterSeconds}});
+    // While the race runs, its page tells how long the booster lasts.
+    if (RaceTurn(play).isOver) return sale.addBonus(booster);
+    play.request.grant(booster);
     reply.set("knight_race", raceStatus(play).set("booster_type_info", xpBoosterTimes(play)));
 }
 

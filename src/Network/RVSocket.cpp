@@ -19,7 +19,7 @@ RVSocket::RVSocket(Event event)
     app().setBackgroundHook([this](bool away) {
         _inBackground = 0;
         _event(away ? MessageType::enter_background : MessageType::enter_foreground, {});
-        if (away || _failures == 0) return;
+        if (away || _failures == 0 || _line->isOpen()) return;
         app().scheduler().cancel(_next);
         connect();
     });
@@ -62,7 +62,7 @@ void RVSocket::connect() {
     _next = 0;
     if (!_line)
         _line = _makeLine({[this] {
-                               _failures = 0;
+                               _openedAt = app().clock().monotonic();
                                // Tells this connection from all others, also those of the same device.
                                _session = hash(fmt::format("{} {} {}", getDeviceId(), app().clock().now(), ++_opened));
                                _event(MessageType::socket_open, Value::map());
@@ -76,13 +76,15 @@ void RVSocket::connect() {
 void RVSocket::lost(MessageType kind, const std::string& error) {
     _gateOpen = false;
     _session.clear();
+    constexpr double kHolds = 15;  // seconds; one that is lost sooner counts as a failed attempt
+    if (kind == MessageType::socket_close && app().clock().monotonic() - _openedAt >= kHolds) _failures = 0;
     ++_failures;
     const bool waits = app().inBackground() && _mostInBackground >= 0 && _inBackground++ >= _mostInBackground;
     if (!waits) _next = app().scheduler().once(this, pause(), [this] { connect(); });
     _event(kind, Value::map({{"error", error}}));
 }
 
-/// 2 s at first, up to 30 s once the player was told. Spread, so that a server that comes back is not stormed.
+/// 2 s at first, up to 30 s after many failures. Spread, so that a server that comes back is not stormed.
 double RVSocket::pause() const {
     constexpr double kQuick = 2, kLongest = 30;
     const double slower = std::pow(1.5, std::max(0, _failures - quickAttempts));

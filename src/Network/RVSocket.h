@@ -61,7 +61,8 @@ private:
     std::string _host, _session;
     int _port = 0;
     int _opened = 0;
-    int _failures = 0;           ///< since it was open, or the player asked
+    double _openedAt = 0;        ///< the latest connection
+    int _failures = 0;           ///< since one has held, or the player asked
     int _inBackground = 0;       ///< attempts since the app went there
     int _mostInBackground = -1;  ///< -1: as many as it takes
     bool _gateOpen = false;

@@ -28,8 +28,8 @@ namespace {
 constexpr int kLevel = 30, kSpins = 800, kMostTaken = 30;
 
 /// Their cards stay when all is taken, for what they say then, or because a ranking goes on or big wins bring more.
-const std::set<std::string> kStays = {"christmas_countdown", "jackpot_again_wheel", "repeat_win",
-                                      "repeat_win_plus",     "theme_limit_rank",    "valentine_pass"};
+const std::set<std::string> kStays = {"jackpot_again_wheel", "repeat_win", "repeat_win_plus", "theme_limit_rank",
+                                      "valentine_pass"};
 
 const std::map<std::string_view, std::string_view> kGames = {{"ARCHER", ACTIVITY_B::ARCHER},
                                                              {"BINGO", ACTIVITY_B::BINGO},

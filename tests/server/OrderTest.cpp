@@ -147,7 +147,7 @@ TEST(OrderTest, TwoOrdersThatAreCollectedLateRunOneAfterTheOther) {
     const Value weeks[] = {customer.pay(21088, 4.99), customer.pay(21088, 4.99)};
     customer.comeBack(11);
 
-    for (const Value& each : boosters) customer.collect(each);
+    for (const Value& each : boosters) EXPECT_EQ(customer.collect(each)["double_xp"], 1800) << "he sees what he gets";
     const double left = customer.player.account()["double_xp_end"].asNumber() - customer.server.now();
     EXPECT_NEAR(left, 2 * 1800, 2);
 

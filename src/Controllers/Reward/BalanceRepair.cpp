@@ -31,11 +31,13 @@ void takeBalances(const Value& reply) {
     if (amount(reply["vip_points"]) > user.vip_points) rewardScreens().showVipPoints(reply, {});
 }
 
+void BalanceRepair::doubt() {
+    _inDoubt = true;
+    _lastDrift.reset();
+}
+
 void BalanceRepair::onKeepAlive(const Value& reply) {
-    if (const int doubts = potp().repliesInDoubt(); std::exchange(_doubts, doubts) != doubts) {
-        _inDoubt = true;
-        _lastDrift.reset();
-    }
+    if (const int doubts = potp().repliesInDoubt(); std::exchange(_doubts, doubts) != doubts) doubt();
     if (!_inDoubt) return;
     if (!areBalancesSettled()) return _lastDrift.reset();
     const User& user = User::getInstance();

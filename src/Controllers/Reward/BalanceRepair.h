@@ -16,6 +16,7 @@ void takeBalances(const Value& reply);
 class BalanceRepair : public Single<BalanceRepair> {
 public:
     void onKeepAlive(const Value& reply);
+    void doubt();  ///< a request got no reply, although the connection is open
 
 private:
     struct Drift {

@@ -185,6 +185,29 @@ TEST_F(SocketTest, ItTriesOftenThenSeldomAndTellsThePlayerOnce) {
     EXPECT_EQ(notices(), 0);
 }
 
+TEST_F(SocketTest, AServerThatHangsUpIsSoonAskedSeldom) {
+    begin();
+    int opened = 0;
+    potp().registerDelegate("test",
+                            [&](MessageType kind, const Value&) { opened += kind == MessageType::socket_open; });
+    const auto openedIn = [&](double seconds, bool hangsUp) {
+        opened = 0;
+        for (const double end = app.clock().monotonic() + seconds; app.clock().monotonic() < end; app.frame())
+            if (hangsUp && potp().isConnected()) cut();
+        return opened;
+    };
+    EXPECT_LE(openedIn(60, true), 16);
+    EXPECT_LE(openedIn(300, true), 12);
+
+    // Once it holds, the player may put the game away without losing it.
+    EXPECT_EQ(openedIn(60, false), 1);
+    app.setBackground(true);
+    app.setBackground(false);
+    EXPECT_EQ(openedIn(1, false), 0);
+    cut();
+    EXPECT_EQ(openedIn(3, false), 1) << "a connection that held is opened again at once";
+}
+
 TEST_F(SocketTest, TheNoticeWaitsForASceneAndGoesWithTheFirstMessageUnlessThePlayerWasKickedOff) {
     ConnectLost& notice = ConnectLost::getInstance();
     ASSERT_FALSE(scene());

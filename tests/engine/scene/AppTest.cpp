@@ -195,6 +195,25 @@ TEST(Window, TurnsWithTheDevice) {
     EXPECT_EQ(app.view().size(), Size(1280, 720));
 }
 
+TEST(Window, DrawsNothingWhileItIsMinimised) {
+    setenv("SDL_VIDEODRIVER", "offscreen", 1);
+    struct Drawn : Node {
+        void draw(Renderer&, const Affine&, Color) override { ++count; }
+        int count = 0;
+    };
+    App app({.width = 640, .height = 360, .headless = false});
+    auto* const node = app.overlay().addChild(std::make_unique<Drawn>());
+    const auto drawnAfter = [&](SDL_WindowEventID event) {
+        SDL_Event happened{.window = {.type = SDL_WINDOWEVENT, .event = static_cast<Uint8>(event)}};
+        SDL_PushEvent(&happened);
+        node->count = 0;
+        for (int i = 0; i < 3; ++i) app.frame();
+        return node->count;
+    };
+    EXPECT_EQ(drawnAfter(SDL_WINDOWEVENT_MINIMIZED), 0);
+    EXPECT_EQ(drawnAfter(SDL_WINDOWEVENT_RESTORED), 3);
+}
+
 TEST(Window, HandsOnWhatThePlayerDoes) {
     setenv("SDL_VIDEODRIVER", "offscreen", 1);
     App app({.width = 640, .height = 360, .headless = false});

@@ -9,6 +9,7 @@
 #include "src/Common/Nodes.h"
 #include "src/Common/TimerCallFunc.h"
 #include "src/Controllers/Lobby/HeaderFooterControl.h"
+#include "src/Controllers/Reward/BalanceRepair.h"
 #include "src/Event/EventCenter.h"
 #include "src/Hosts/ActivityTheme/SidebarHost.h"
 #include "src/Hosts/Theme/ThemeControl.h"
@@ -217,9 +218,10 @@ void SlotMachine::startCalculateRequestTime(bool on) {
             "reply", kReplyWithin, [this] { noReply(); }, this);
 }
 
-/// The spin is booked or not: the lobby learns it from the server.
+/// The spin is booked or not: the lobby learns it from the server, or else from the next keep-alives.
 void SlotMachine::noReply() {
     log::warning("slot {}: no reply to a spin", themeid);
+    BalanceRepair::getInstance().doubt();
     if (const auto& header = ctl->bars().getHeader()) header->toLobbyScene();
     CommonPopController::getInstance().showNote({"SLOT.no_answer"});
 }

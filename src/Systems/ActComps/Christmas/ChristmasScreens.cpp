@@ -43,12 +43,12 @@ void fillCountDown(PlainPage& page) {
     for (int day = first; day < first + kWeek && record["sign_record"].has(day); ++day)
         page.choices.push_back(
             holidays::dayChoice(day + 1, record["prize_config"][day], record["sign_record"][day] != 0, day == today));
-    const bool isDue = christmas().canPopupChristmasCountDown();
-    page.text = isDue ? LanguageText{"HOLIDAYS.sign_in"} : plain::moreTomorrow(page.activity);
+    if (!christmas().canPopupChristmasCountDown()) return page.finish(plain::moreTomorrow(page.activity));
+    page.text = {"HOLIDAYS.sign_in"};
     const auto sign = [](ActivityBaseDialog& popup) {
         christmas().collectChristmasCountDownReward(deepFind(popup, "btn_collect"));
     };
-    if (isDue) page.buttons = {plain::collect(sign)};
+    page.buttons = {plain::collect(sign)};
 }
 
 void fillDelivery(PlainPage& page) {
