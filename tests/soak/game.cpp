@@ -13,6 +13,7 @@
 #include "rig/ScreenRecord.h"
 #include "src/Common/LoginHook.h"
 #include "src/Common/RavoState.h"
+#include "src/Common/ServerClock.h"
 #include "src/Common/libMM.h"
 #include "src/Hosts/Activity/ActivityConfigEntry.h"
 #include "src/Hosts/ActivityCenter/ActivityCenterControl.h"
@@ -20,6 +21,7 @@
 #include "src/Hosts/Ads/PracticeAds.h"
 #include "src/Hosts/Coupon/CouponController.h"
 #include "src/Hosts/Login/Credential.h"
+#include "src/Systems/DailyBonus/DailyBonusController.h"
 #include "src/UI/Language/LanguageController.h"
 #include "src/UI/ScreenControl.h"
 #include "tests/soak/SlotPlayer.h"
@@ -325,7 +327,8 @@ private:
     }
 
     /// He has to see the same after another login. Not when that is the day's first, which brings something new, when a
-    /// reply was lost, of which he learns with the login, or when an activity ends or he changes something meanwhile.
+    /// reply was lost, of which he learns with the login, or when an activity ends, a timed bonus comes due or he
+    /// changes something meanwhile.
     void compareWithLogin() {
         if (!_mayRestart || _hasLostReplies || _loginDay != _server.today()) return;
         if (ScreenControl::getInstance().isPortrait) return;              // the game starts sideways
@@ -336,6 +339,8 @@ private:
             return runs;
         };
         const auto activities = running();
+        const std::vector<double> bonuses = dailyBonus().getDailyBonusCollectTime();
+        const double begun = getServerTime();
         recordScreens();  // some things show when the store has been opened once
         const ScreenRecord before = recordScreens();
         restart();
@@ -349,7 +354,8 @@ private:
             pass(0.5);
         }
         const ScreenRecord after = recordScreens();
-        if (_hasChanged || activities != running()) return;
+        const auto hasComeDue = [begun](double time) { return begun < time && time <= getServerTime(); };
+        if (_hasChanged || activities != running() || std::ranges::any_of(bonuses, hasComeDue)) return;
         if (const std::string difference = compareScreens(before, after); !difference.empty())
             throw Fault("a login changes what shows:" + difference);
     }
