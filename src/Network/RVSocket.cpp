@@ -19,7 +19,7 @@ RVSocket::RVSocket(Event event)
     app().setBackgroundHook([this](bool away) {
         _inBackground = 0;
         _event(away ? MessageType::enter_background : MessageType::enter_foreground, {});
-        if (away || _failures == 0 || _line->isOpen()) return;
+        if (away || _failures == 0) return;
         app().scheduler().cancel(_next);
         connect();
     });
@@ -51,7 +51,7 @@ void RVSocket::reconnect() {
 void RVSocket::closeSkt() {
     app().scheduler().cancel(std::exchange(_next, 0));
     if (_line) _line->close();
-    _failures = 0;
+    _failures = _withoutLogin = 0;
     _gateOpen = false;
     _session.clear();
 }
@@ -62,7 +62,7 @@ void RVSocket::connect() {
     _next = 0;
     if (!_line)
         _line = _makeLine({[this] {
-                               _openedAt = app().clock().monotonic();
+                               _failures = 0;
                                // Tells this connection from all others, also those of the same device.
                                _session = hash(fmt::format("{} {} {}", getDeviceId(), app().clock().now(), ++_opened));
                                _event(MessageType::socket_open, Value::map());
@@ -74,20 +74,20 @@ void RVSocket::connect() {
 }
 
 void RVSocket::lost(MessageType kind, const std::string& error) {
+    ++_failures;
+    if (kind == MessageType::socket_close) _withoutLogin = _gateOpen ? 0 : _withoutLogin + 1;
     _gateOpen = false;
     _session.clear();
-    constexpr double kHolds = 15;  // seconds; one that is lost sooner counts as a failed attempt
-    if (kind == MessageType::socket_close && app().clock().monotonic() - _openedAt >= kHolds) _failures = 0;
-    ++_failures;
     const bool waits = app().inBackground() && _mostInBackground >= 0 && _inBackground++ >= _mostInBackground;
     if (!waits) _next = app().scheduler().once(this, pause(), [this] { connect(); });
     _event(kind, Value::map({{"error", error}}));
 }
 
-/// 2 s at first, up to 30 s after many failures. Spread, so that a server that comes back is not stormed.
+/// 2 s at first, up to 30 s after many failures, also of a server that hangs up before it answers a login. Spread, so
+/// that a server that comes back is not stormed.
 double RVSocket::pause() const {
     constexpr double kQuick = 2, kLongest = 30;
-    const double slower = std::pow(1.5, std::max(0, _failures - quickAttempts));
+    const double slower = std::pow(1.5, std::max(0, std::max(_failures, _withoutLogin) - quickAttempts));
     return std::min(kLongest, kQuick * slower) * (0.8 + 0.4 * app().random().real());
 }
 

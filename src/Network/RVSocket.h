@@ -61,8 +61,8 @@ private:
     std::string _host, _session;
     int _port = 0;
     int _opened = 0;
-    double _openedAt = 0;        ///< the latest connection
-    int _failures = 0;           ///< since one has held, or the player asked
+    int _failures = 0;           ///< since a connection opened, or the player asked
+    int _withoutLogin = 0;       ///< connections in a row that ended before the server had answered a login
     int _inBackground = 0;       ///< attempts since the app went there
     int _mostInBackground = -1;  ///< -1: as many as it takes
     bool _gateOpen = false;

@@ -204,8 +204,39 @@ TEST_F(SocketTest, AServerThatHangsUpIsSoonAskedSeldom) {
     app.setBackground(true);
     app.setBackground(false);
     EXPECT_EQ(openedIn(1, false), 0);
+    logIn(7);
     cut();
-    EXPECT_EQ(openedIn(3, false), 1) << "a connection that held is opened again at once";
+    EXPECT_EQ(openedIn(3, false), 1) << "a connection with a player is opened again at once";
+}
+
+TEST_F(SocketTest, ALineThatComesAndGoesIsOpenedAgainAtOnceAndEachOutageIsTold) {
+    enterScene(std::make_unique<GameScene>("LobbyScene"));
+    begin();
+    const auto playFor = [&](double seconds) {
+        while (!server.hasPlayer()) app.frame();
+        logIn(7);
+        app.play(seconds);
+        EXPECT_EQ(notices(), 0);
+    };
+    host.setReachable(false);
+    app.play(60);
+    EXPECT_EQ(notices(), 1);
+    host.setReachable(true);
+    playFor(8);
+    cut();
+    comeBack();
+
+    for (const int shortBreaks : {0, 20}) {
+        for (int i = 0; i < shortBreaks; ++i) {
+            playFor(3);
+            cut();
+        }
+        playFor(3);
+        host.setReachable(false);
+        app.play(25);
+        EXPECT_EQ(notices(), 1) << "after " << shortBreaks << " short breaks";
+        host.setReachable(true);
+    }
 }
 
 TEST_F(SocketTest, TheNoticeWaitsForASceneAndGoesWithTheFirstMessageUnlessThePlayerWasKickedOff) {
