@@ -15,6 +15,7 @@
 #include "src/Hosts/Theme/ThemeControl.h"
 #include "src/Hosts/Theme/View/LoadingView.h"
 #include "src/Include/Screen.h"
+#include "src/Network/Socket.h"
 #include "src/UI/Adapt.h"
 #include "src/UI/CommonPopController.h"
 
@@ -25,7 +26,7 @@ namespace ravo {
 namespace {
 
 constexpr SlotMachine::SpinTimes kTimes{.base = 0.8, .spinMinCD = 0.2};
-constexpr double kReplyWithin = 25;  // seconds
+constexpr int kReplyWithin = 25;  // seconds
 constexpr double kTurboRoll = 0.25;
 constexpr double kUntilMeter = 0.35;  // a win is seen before it is counted
 constexpr float kHeader = HeaderFooterControl::getThemeHeaderVHeight(), kFooter = 112,
@@ -213,9 +214,19 @@ void SlotMachine::spinBoard(bool) {
 
 void SlotMachine::startCalculateRequestTime(bool on) {
     timers().unscheduleFunc("reply", this);
+    _secondsWithoutReply = 0;
     if (on)
-        timers().addCallFunc(
-            "reply", kReplyWithin, [this] { noReply(); }, this);
+        timers().addLoopCallFunc(
+            "reply", 1, [this] { awaitReply(); }, this);
+}
+
+/// A lost line doesn't count: once he is logged in again the spin is sent again, and has its whole time.
+void SlotMachine::awaitReply() {
+    const bool isOnline = potp().isConnected() && potp().canSendMsg();
+    _secondsWithoutReply = isOnline ? _secondsWithoutReply + 1 : 0;
+    if (_secondsWithoutReply < kReplyWithin) return;
+    startCalculateRequestTime(false);
+    noReply();
 }
 
 /// The spin is booked or not: the lobby learns it from the server, or else from the next keep-alives.

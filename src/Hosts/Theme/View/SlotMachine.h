@@ -108,6 +108,7 @@ private:
     void placeSign();
     void expecting(int col);
     bool mayComplete(const std::vector<Symbols>& board, int col) const;
+    void awaitReply();
     void noReply();
     double showWins(std::vector<WinShow::Win> wins, const Value& result);
 
@@ -120,6 +121,7 @@ private:
     Size _frame;
     std::string _backgroundImage;
     double _jackpot = 0;  // coins that have been shown, and are still to go to the meter
+    int _secondsWithoutReply = 0;
     bool _upright = false;
 };
 
