@@ -89,15 +89,19 @@ void PowerBarState::onLogin(const Value& reply) {
     if (const Value game = waitingGame(reply)) setPowerBarData(game);
 }
 
-void PowerBarState::onCollectStore(const Value& reply) {
-    const Value game = waitingGame(reply);
-    if (!game) return;
-    setPowerBarData(game);
+void PowerBarState::showInTurn() {
     if (popups().getDialog(kTappingGame)) return;  // an open game goes on by itself
     // Over a slot that still loads, its prize would wait for the slot, and the slot for the game.
     popups().takeTurn([this](bool mayShow) {
         if (mayShow) showCrazyClickDialog();  // else the login brings it
     });
+}
+
+void PowerBarState::onCollectStore(const Value& reply) {
+    const Value game = waitingGame(reply);
+    if (!game) return;
+    setPowerBarData(game);
+    showInTurn();
 }
 
 void PowerBarState::onCollectPowerBarPrize(const Value& reply) {

@@ -45,6 +45,7 @@ public:
 
     /// Without the game's package the callback comes at once.
     void showCrazyClickDialog(const Value& data = {}, Once<> callback = {});
+    void showInTurn();  ///< after the prizes that are shown, unless it is open already
 
     /// Credits the tapped coins and sends the result. `done` hears true when the reply's prize has been shown; false at
     /// a refusal, which takes the coins back, or when no reply comes. Returns the seconds of the coins' flight.

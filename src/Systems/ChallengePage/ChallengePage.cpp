@@ -180,7 +180,7 @@ void ChallengePage::finishPlay(const PlayOutcome& outcome) {
     _playing = false;
     redraw();
     if (outcome.wonPowerBar)
-        challengeHub().powerBar().showCrazyClickDialog();
+        challengeHub().powerBar().showInTurn();
     else if (outcome.played && challengeHub().getToken(_tag) == 0)
         offerTokenDeal();
 }
