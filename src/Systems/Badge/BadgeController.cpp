@@ -77,7 +77,7 @@ void BadgeController::dealAfterLogin() {
 
 void BadgeController::onLevelChange() {
     constexpr int kLevelsAhead = 5;
-    if (User::getInstance().level >= getUnlockLevel() - kLevelsAhead) downloadResource();
+    if (User::getInstance().level >= getUnlockLevel() - kLevelsAhead) downloadAhead();
     if (!_state.isGetData) sendGetBadgeBaseStatus();
 }
 
