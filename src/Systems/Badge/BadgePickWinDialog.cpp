@@ -42,7 +42,7 @@ void Badge_PickWin_Dialog::show(double delay) {
 }
 
 void Badge_PickWin_Dialog::leaveScene() {
-    closeDialog(this, popExitWin, {.callback_remove = {scene(), [key = layout()] { popups().setHideKey(key); }}});
+    closeDialog(this, popExitWin, {.callback_remove = {parent(), [key = layout()] { popups().setHideKey(key); }}});
 }
 
 void Badge_PickWin_Dialog::collect() {
