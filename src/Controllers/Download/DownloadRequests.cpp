@@ -17,7 +17,6 @@
 #include "src/Event/EventCenter.h"
 
 #include <algorithm>
-#include <limits>
 
 namespace ravo {
 
@@ -41,15 +40,15 @@ void warnNotForced(const Package& package) {
                         package.key));
 }
 
-/// Seconds until what was given up is tried again: twice as long each time. Where that costs the player data, it has no
-/// upper limit.
+/// Seconds until what was given up is tried again: twice as long each time, with a higher limit where each try costs
+/// the player data.
 struct Pauses {
     double first, longest;
 };
 Pauses pausesAfter(int fault) {
-    constexpr double kShort = 15, kLong = 240, kUnlimited = std::numeric_limits<double>::infinity();
+    constexpr double kShort = 15, kLong = 240, kLongest = 1800;
     if (fault == Unreachable) return {kShort, kLong};
-    return {fault == CutOff ? kShort : kLong, kUnlimited};
+    return {fault == CutOff ? kShort : kLong, kLongest};
 }
 
 }

@@ -144,7 +144,7 @@ TEST_F(DownloadsTest, WhatCouldNotBeHadIsTriedAgainEverLessOften) {
     const struct {
         const char* fault;
         size_t inTenMinutes, inTheHour;
-    } cases[] = {{"gone", 5, 17}, {"cut", 5, 7}, {"forged", 1, 3}};
+    } cases[] = {{"gone", 5, 17}, {"cut", 5, 7}, {"forged", 1, 4}};
     for (const auto& [fault, inTenMinutes, inTheHour] : cases) {
         SCOPED_TRACE(fault);
         start();
