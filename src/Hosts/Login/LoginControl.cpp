@@ -207,6 +207,7 @@ void LoginControl::reLogin() {
     potp().setLoginStatus(false);
     _loading.showLoginScene();
     potp().clearUnfinishedMsg();  // the screens that asked have gone
+    potp().setSendFlag(false);    // what they still send may be another player's in a moment
     login();
 }
 
