@@ -21,6 +21,7 @@
 #include "src/Hosts/Ads/PracticeAds.h"
 #include "src/Hosts/Coupon/CouponController.h"
 #include "src/Hosts/Login/Credential.h"
+#include "src/Systems/ActComps/GameMaster/ActivityComponent_GameMaster.h"
 #include "src/Systems/DailyBonus/DailyBonusController.h"
 #include "src/UI/Language/LanguageController.h"
 #include "src/UI/ScreenControl.h"
@@ -235,11 +236,12 @@ private:
 
     void meddle() {
         if (chance(0.3)) return away(static_cast<double>(pick(600)));
-        if (chance(0.3)) {
+        const bool isUpright = app().view().portrait();
+        if (chance(0.3) && !isUpright) {  // only a window that lies can be resized
             _diary.note("another window size");
             return app().view().setPixels(900 + 10 * pick(80), 600 + 10 * pick(30));
         }
-        if (chance(0.3)) {
+        if (chance(0.3) && !(isUpright && topDialog())) {  // some dialogs hold it upright
             _diary.note("turn the device");
             return ScreenControl::getInstance().setScreenOrientation(!ScreenControl::getInstance().isPortrait);
         }
@@ -327,20 +329,27 @@ private:
     }
 
     /// He has to see the same after another login. Not when that is the day's first, which brings something new, when a
-    /// reply was lost, of which he learns with the login, or when an activity ends, a timed bonus comes due or he
-    /// changes something meanwhile.
+    /// reply was lost, of which he learns with the login, or when an activity ends or comes to its last minute, in
+    /// which it sells no booster, a timed bonus comes due, his time as Game Master ends, he gets to know the novice
+    /// fund or changes something meanwhile.
     void compareWithLogin() {
         if (!_mayRestart || _hasLostReplies || _loginDay != _server.today()) return;
         if (ScreenControl::getInstance().isPortrait) return;              // the game starts sideways
         if (CouponController::getInstance().getActiveCouponId()) return;  // he chose it for this visit
         const auto running = [this] {
-            std::set<std::pair<int, int64_t>> runs{{0, _server.today()}};
-            for (const server::ActivityRun& run : _server.calendar().running()) runs.emplace(run.id, run.start);
+            std::set<std::tuple<int, int64_t, bool>> runs{{0, _server.today(), false}};
+            for (const server::ActivityRun& run : _server.calendar().running())
+                runs.emplace(run.id, run.start, static_cast<double>(run.end) - _server.now() <= 60);
             return runs;
         };
         const auto activities = running();
-        const std::vector<double> bonuses = dailyBonus().getDailyBonusCollectTime();
+        // The fund's page tells its rules until its popup, which a login may bring, was closed once.
+        const auto knowsFund = [] { return libMM::getIntegerForKey("novice_fund_entered") != 0; };
+        const bool knewFund = knowsFund();
         const double begun = getServerTime();
+        std::vector<double> times = dailyBonus().getDailyBonusCollectTime();
+        for (const int slot : {101, 102, 103})
+            times.push_back(begun + 1000.0 * activity<ActivityComponent_GameMaster>().getGameMasterTime(slot));
         recordScreens();  // some things show when the store has been opened once
         const ScreenRecord before = recordScreens();
         restart();
@@ -355,7 +364,8 @@ private:
         }
         const ScreenRecord after = recordScreens();
         const auto hasComeDue = [begun](double time) { return begun < time && time <= getServerTime(); };
-        if (_hasChanged || activities != running() || std::ranges::any_of(bonuses, hasComeDue)) return;
+        if (_hasChanged || activities != running() || knewFund != knowsFund() || std::ranges::any_of(times, hasComeDue))
+            return;
         if (const std::string difference = compareScreens(before, after); !difference.empty())
             throw Fault("a login changes what shows:" + difference);
     }
