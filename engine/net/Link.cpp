@@ -11,13 +11,13 @@ namespace {
 
 constexpr size_t mostWaiting = 4 * Link::longest;
 
-/// A peer that vanished without a word is noticed within half a minute.
+/// A peer that vanished without a word is noticed after some 20 seconds, before a slot gives up its spin.
 void watch(asio::ip::tcp::socket& socket) {
     asio::error_code ignored;
     socket.set_option(asio::ip::tcp::no_delay(true), ignored);
     socket.set_option(asio::socket_base::keep_alive(true), ignored);
     for (const auto& [option, value] :
-         {std::pair{TCP_KEEPIDLE, 15}, {TCP_KEEPINTVL, 5}, {TCP_KEEPCNT, 3}, {TCP_USER_TIMEOUT, 30'000}})
+         {std::pair{TCP_KEEPIDLE, 15}, {TCP_KEEPINTVL, 5}, {TCP_KEEPCNT, 3}, {TCP_USER_TIMEOUT, 20'000}})
         ::setsockopt(socket.native_handle(), IPPROTO_TCP, option, &value, sizeof value);
 }
 
