@@ -94,13 +94,13 @@ void recordCards(ScreenRecord& record) {
 
 /// Some of its cards and icons take turns.
 void recordLobby(ScreenRecord& record) {
-    constexpr double kTurnSeconds = 2.2;
     constexpr int kTurns = 6;
     for (int turn = 0; turn < kTurns; ++turn) {
         recordCards(record);
         if (const Node* footer = findShown("lobby.footer")) ScreenWriter(record).write(*footer, "lobby");
-        activityLobby().slideAdvertise();
-        app().play(kTurnSeconds);
+        // The cards also turn by themselves: one that turned twice between two looks would be missed.
+        for (const auto last = activityLobby().adTurns(); activityLobby().adTurns() == last; app().play(0.5))
+            activityLobby().slideAdvertise();
     }
 }
 

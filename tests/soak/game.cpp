@@ -350,8 +350,8 @@ private:
         std::vector<double> times = dailyBonus().getDailyBonusCollectTime();
         for (const int slot : {101, 102, 103})
             times.push_back(begun + 1000.0 * activity<ActivityComponent_GameMaster>().getGameMasterTime(slot));
-        recordScreens();  // some things show when the store has been opened once
-        const ScreenRecord before = recordScreens();
+        look();  // some things show when the store has been opened once
+        const ScreenRecord before = look();
         restart();
         _hasChanged = false;
         for (double quiet = 0, waited = 0; quiet < 3; quiet += 0.5, waited += 0.5) {
@@ -362,12 +362,19 @@ private:
             if (_hasChanged) return comeToRest();
             pass(0.5);
         }
-        const ScreenRecord after = recordScreens();
+        const ScreenRecord after = look();
         const auto hasComeDue = [begun](double time) { return begun < time && time <= getServerTime(); };
         if (_hasChanged || activities != running() || knewFund != knowsFund() || std::ranges::any_of(times, hasComeDue))
             return;
         if (const std::string difference = compareScreens(before, after); !difference.empty())
             throw Fault("a login changes what shows:" + difference);
+    }
+
+    /// Without the page that two blasts share. The calendar never has both at once, as he may.
+    static ScreenRecord look() {
+        ScreenRecord record = recordScreens();
+        std::erase_if(record, [](const auto& line) { return line.starts_with("hall.purchase_blast_deluxe"); });
+        return record;
     }
 
     // ---- At rest ----
