@@ -214,6 +214,7 @@ void Socket::reSendUnfinishedMsg() {
     for (Sent& sent : _unanswered) {
         report("reconect_send_last", Value::map({{"msg", sent.message[0]}}));
         sent.message.edit(2).set("resend", 1);
+        sent.isAskedAgain = false;
         _socket.sendTable(sent.message);
     }
     sendHeldBack();
@@ -223,7 +224,7 @@ void Socket::reSendUnfinishedMsg() {
 void Socket::askAgain() {
     if (!loginHook().isLogining()) return;
     for (Sent& sent : _unanswered) {
-        if (sent.message[2].has("resend")) continue;
+        if (std::exchange(sent.isAskedAgain, true)) continue;
         sent.message.edit(2).set("resend", 1);
         _socket.sendTable(sent.message);
     }

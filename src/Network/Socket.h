@@ -123,6 +123,7 @@ private:
         int64_t stamp;
         Value message;
         int64_t user;
+        bool isAskedAgain = false;  ///< on this connection: see askAgain
     };
 
     void tryReconnect();

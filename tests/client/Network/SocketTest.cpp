@@ -86,6 +86,26 @@ TEST_F(SocketTest, AfterAReconnectRequestsGoOutAgainThenThoseThatWaited) {
         EXPECT_GT(got[i][2]["_timestamp"].asInt(), got[i - 1][2]["_timestamp"].asInt());
 }
 
+TEST_F(SocketTest, AfterAnUnreadableReplyItAsksOnceMoreOnEachConnection) {
+    begin();
+    potp().send("pay", Value::map(), true);
+    frames();
+    const auto answerWithNonsense = [&] {
+        server.takeCommands();
+        server.sendText("{}");
+        frames();
+        return server.takeCommands();
+    };
+    for (const char* connection : {"first", "second"}) {
+        EXPECT_THAT(answerWithNonsense(), ElementsAre("pay+")) << connection;
+        EXPECT_THAT(answerWithNonsense(), IsEmpty()) << connection;
+        cut();
+        comeBack();
+        server.send(RECONNECT, Value::map());
+        frames();
+    }
+}
+
 TEST_F(SocketTest, WhatWaitsForALoginIsSentForItsOwnPlayerOnly) {
     connect();
     potp().send("early", {});
