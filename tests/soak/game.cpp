@@ -23,6 +23,7 @@
 #include "src/Hosts/Login/Credential.h"
 #include "src/Systems/ActComps/GameMaster/ActivityComponent_GameMaster.h"
 #include "src/Systems/DailyBonus/DailyBonusController.h"
+#include "src/Systems/Razodod/RazododUzederezuController.h"
 #include "src/UI/Language/LanguageController.h"
 #include "src/UI/ScreenControl.h"
 #include "tests/soak/SlotPlayer.h"
@@ -328,10 +329,10 @@ private:
         }
     }
 
-    /// He has to see the same after another login. Not when that is the day's first, which brings something new, when a
-    /// reply was lost, of which he learns with the login, or when an activity ends or comes to its last minute, in
-    /// which it sells no booster, a timed bonus comes due, his time as Game Master ends, he gets to know the novice
-    /// fund or changes something meanwhile.
+    /// He has to see the same after another login. Not when that is the day's first, which brings something new, or
+    /// when a reply was lost, of which he learns with the login. Nor when meanwhile an activity ends or comes to its
+    /// last minute, in which it sells no booster, a timed bonus comes due, Razodod's season or his time as Game Master
+    /// ends, he gets to know the novice fund, or he changes something.
     void compareWithLogin() {
         if (!_mayRestart || _hasLostReplies || _loginDay != _server.today()) return;
         if (ScreenControl::getInstance().isPortrait) return;              // the game starts sideways
@@ -348,6 +349,7 @@ private:
         const bool knewFund = knowsFund();
         const double begun = getServerTime();
         std::vector<double> times = dailyBonus().getDailyBonusCollectTime();
+        times.push_back(begun + 1000 * razodod().getSeasonLeftTime());
         for (const int slot : {101, 102, 103})
             times.push_back(begun + 1000.0 * activity<ActivityComponent_GameMaster>().getGameMasterTime(slot));
         look();  // some things show when the store has been opened once
