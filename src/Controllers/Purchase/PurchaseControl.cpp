@@ -365,7 +365,7 @@ void PurchaseControl::resumeDisconnectData(std::optional<size_t> place) {
     _recoverData.erase(_recoverData.begin() + static_cast<ptrdiff_t>(*place));
     if (payment.productId.empty()) return;
     send_codeInfo(Splunk_Type::ACTION, Value::map({{"action", "store_buy_resume"}, {"msg", payment.productId}}));
-    finishOrder(payment.orderId);
+    releaseGoods({.order = finishOrder(payment.orderId)});
 }
 
 // ---- Small services ----

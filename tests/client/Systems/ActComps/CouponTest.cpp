@@ -148,6 +148,24 @@ TEST_F(CouponTest, OfTwoThatAreAlikeAnOpenOrderUsesUpOne) {
     step("expect ledger");
 }
 
+TEST_F(CouponTest, APurchaseThatALoginBringsAgainUsesUpOne) {
+    logIn({"on store", R"(set coupons.won {"coupon_store":2})"});
+    coupons().activateCoupon("store");
+    play(1);
+    StoreControl::getInstance().startPurchase(StoreControl::getInstance().getPurchaseItems()[0]["item_id"].asInt());
+    play(1);
+    order("late 100 new_pay");
+    tap("btn_pay");
+    play(1);
+    logIn();
+    step("wait node btn_collect");
+    play(1);
+    tap("btn_collect");
+    play(8);
+    EXPECT_EQ(coupons().usableCoupons("store").size(), 1u);
+    step("expect ledger");
+}
+
 TEST_F(CouponTest, AnOpenBankFollowsTheEndOfItsCoupon) {
     for (const auto& [activity, kind] :
          {std::pair{"money_bank_coupon", "piggy"}, {"chips_bank_coupon", "chips_bank"}}) {
