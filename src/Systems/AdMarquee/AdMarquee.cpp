@@ -50,13 +50,19 @@ Own<Dialog> makeAdWheel(const PopupData& data) {
     return popup<AdvertiseMarqueeDialog>(data);
 }
 
+/// A cell's prize may have waited in the queue while the wheel showed it.
+Own<Dialog> makePrize(const PopupData& data) {
+    if (!data.has("is_progress") && !adWheel().isCellDue()) return nullptr;
+    return popup<AdvertiseMarqueeRewardDialog>(data);
+}
+
 }
 
 void loadAdMarquee() {
     const PopupPackage package{DOWNLOAD_TYPE::SYSTEMAD, "advertise_marquee"};
     popups().mergePopupConfig({
         {"ad_marquee_dialog", {makeAdWheel, package}},
-        {"ad_marquee_reward_dialog", {popup<AdvertiseMarqueeRewardDialog>, package}},
+        {"ad_marquee_reward_dialog", {makePrize, package}},
         {"ad_marquee_loading_dialog", {makeNoVideoNotice, package}},
     });
     adWheel().load();

@@ -32,6 +32,7 @@ public:
     // Dialogs: next in the queue, or with `overlap` at once. Without canPlay() only the callback runs.
     void showAdMarqueeDialog(PopupData data = {}, Once<> callback = {}, bool overlap = false);
     void showAdMarqueeRewardDialog(PopupData data, Once<> callback = {}, bool overlap = false);
+    bool isCellDue() const { return _isCellDue; }
     /// Offers a prize that was won and not collected.
     void checkRewardShow(Once<> callback, bool overlap = false);
     /// Queues the wheel when a stage of the day's progress is reached.

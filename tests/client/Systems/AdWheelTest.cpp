@@ -81,6 +81,17 @@ TEST_F(AdWheelFirstStageTest, OpensTheWheelOnceWhenItsIconIsTappedDuringTheDownl
     EXPECT_FALSE(shown("wheel_node1"));
 }
 
+TEST_F(AdWheelTest, APrizeThatWasCollectedOnTheWheelDoesNotShowAgain) {
+    logIn({"set ad_wheel.pending [0]"});
+    adWheel().checkRewardShow({});
+    step("wait text \"YOU WON\"");
+    play(1);
+    tap("btn_collect");
+    play(10);
+    EXPECT_FALSE(showsText("YOU WON"));
+    EXPECT_EQ(sent("collect_ad_lottery_machine_prize").size(), 1u);
+}
+
 TEST_F(AdWheelTest, AReachedStageOpensTheWheelOnceAndCountsInTheFooter) {
     order("set ads.videos 5");
     sendRequest("collect_free_ad_reward", Value::map(), {}, {});  // its reply brings the reached stage
