@@ -29,10 +29,11 @@ constexpr double kOpeningSeconds = 0.6;
 
 /// Pages of the hall that differ by themselves.
 constexpr std::string_view kNotCompared[] = {
-    "lup_speed_race",     // its rivals run on
-    "endless_sales",      // a hint stays until it was closed once
-    "christmas_mission",  // it recalls the last one of this visit
-    "repeat_win",         // what was won shows once a slot was entered
+    "lup_speed_race",      // its rivals run on
+    "endless_sales",       // a hint stays until it was closed once
+    "christmas_mission",   // it recalls the last one of this visit
+    "repeat_win",          // what was won shows once a slot was entered
+    "collect_user_email",  // it tells what was wrong with the last address
 };
 
 /// Clocks run on between two looks.
