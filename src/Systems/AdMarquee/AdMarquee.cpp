@@ -50,9 +50,12 @@ Own<Dialog> makeAdWheel(const PopupData& data) {
     return popup<AdvertiseMarqueeDialog>(data);
 }
 
-/// A cell's prize may have waited in the queue while the wheel showed it.
+constexpr const char* kPrizeKey = "ad_marquee_reward_dialog";
+
+/// The lobby and the wheel may both offer a cell's prize: it shows once.
 Own<Dialog> makePrize(const PopupData& data) {
-    if (!data.has("is_progress") && !adWheel().isCellDue()) return nullptr;
+    const bool isOffered = adWheel().isCellDue() && !popups().getDialog(kPrizeKey);
+    if (!data.has("is_progress") && !isOffered) return nullptr;
     return popup<AdvertiseMarqueeRewardDialog>(data);
 }
 
@@ -62,7 +65,7 @@ void loadAdMarquee() {
     const PopupPackage package{DOWNLOAD_TYPE::SYSTEMAD, "advertise_marquee"};
     popups().mergePopupConfig({
         {"ad_marquee_dialog", {makeAdWheel, package}},
-        {"ad_marquee_reward_dialog", {makePrize, package}},
+        {kPrizeKey, {makePrize, package}},
         {"ad_marquee_loading_dialog", {makeNoVideoNotice, package}},
     });
     adWheel().load();

@@ -81,10 +81,11 @@ TEST_F(AdWheelFirstStageTest, OpensTheWheelOnceWhenItsIconIsTappedDuringTheDownl
     EXPECT_FALSE(shown("wheel_node1"));
 }
 
-TEST_F(AdWheelTest, APrizeThatWasCollectedOnTheWheelDoesNotShowAgain) {
+TEST_F(AdWheelTest, APrizeThatLobbyAndWheelOfferShowsOnce) {
     logIn({"set ad_wheel.pending [0]"});
     adWheel().checkRewardShow({});
     step("wait text \"YOU WON\"");
+    adWheel().checkRewardShow({}, true);
     play(1);
     tap("btn_collect");
     play(10);
