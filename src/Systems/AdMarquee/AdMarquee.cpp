@@ -50,12 +50,9 @@ Own<Dialog> makeAdWheel(const PopupData& data) {
     return popup<AdvertiseMarqueeDialog>(data);
 }
 
-constexpr const char* kPrizeKey = "ad_marquee_reward_dialog";
-
 /// The lobby and the wheel may both offer a cell's prize: it shows once.
 Own<Dialog> makePrize(const PopupData& data) {
-    const bool isOffered = adWheel().isCellDue() && !popups().getDialog(kPrizeKey);
-    if (!data.has("is_progress") && !isOffered) return nullptr;
+    if (!data.has("is_progress") && !adWheel().takeDueCell()) return nullptr;
     return popup<AdvertiseMarqueeRewardDialog>(data);
 }
 
@@ -65,7 +62,7 @@ void loadAdMarquee() {
     const PopupPackage package{DOWNLOAD_TYPE::SYSTEMAD, "advertise_marquee"};
     popups().mergePopupConfig({
         {"ad_marquee_dialog", {makeAdWheel, package}},
-        {kPrizeKey, {makePrize, package}},
+        {"ad_marquee_reward_dialog", {makePrize, package}},
         {"ad_marquee_loading_dialog", {makeNoVideoNotice, package}},
     });
     adWheel().load();

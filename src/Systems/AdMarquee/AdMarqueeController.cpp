@@ -113,7 +113,6 @@ void AdMarqueeController::onAdsCompleted(const Value& reply) {
 }
 
 float AdMarqueeController::collectPrize(const Value& prize, Button& button) {
-    _isCellDue = false;
     return collectAdPrize(prize, button, {.command = kCollectCell, .prizeField = kCellPrize});
 }
 

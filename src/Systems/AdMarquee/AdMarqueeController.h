@@ -5,6 +5,7 @@
 #include "src/UI/PopupData.h"
 
 #include <memory>
+#include <utility>
 
 namespace ravo {
 
@@ -32,8 +33,8 @@ public:
     // Dialogs: next in the queue, or with `overlap` at once. Without canPlay() only the callback runs.
     void showAdMarqueeDialog(PopupData data = {}, Once<> callback = {}, bool overlap = false);
     void showAdMarqueeRewardDialog(PopupData data, Once<> callback = {}, bool overlap = false);
-    bool isCellDue() const { return _isCellDue; }
-    /// Offers a prize that was won and not collected.
+    bool takeDueCell() { return std::exchange(_isCellDue, false); }  ///< for the dialog that shows its prize
+    /// Offers a prize that was won and not shown.
     void checkRewardShow(Once<> callback, bool overlap = false);
     /// Queues the wheel when a stage of the day's progress is reached.
     void checkNeedShowAdReward(Once<> callback = {});
@@ -46,7 +47,7 @@ private:
     void onCollectAdLotteryMachinePrize(const Value& reply);
     void onAdsCompleted(const Value& reply);
 
-    bool _isCellDue = false;               // won and not collected; the record keeps the cell for longer
+    bool _isCellDue = false;               // won and not shown; the record keeps the cell for longer
     std::weak_ptr<void> _waitingReminder;  // lives while its popup stands in the queue
 };
 

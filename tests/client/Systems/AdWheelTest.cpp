@@ -93,6 +93,22 @@ TEST_F(AdWheelTest, APrizeThatLobbyAndWheelOfferShowsOnce) {
     EXPECT_EQ(sent("collect_ad_lottery_machine_prize").size(), 1u);
 }
 
+TEST_F(AdWheelTest, ASpinsPrizeShowsWhileAStagesIsOpen) {
+    logIn({"set ads.videos 5"});
+    step("wait node free_spin.btn_spin");
+    play(1.8);
+    tap("free_spin.btn_spin");  // just before the reached stage shows its prize
+    play(12);
+    for (int prize = 0; prize < 2; ++prize) {
+        step("wait text \"YOU WON\"");
+        tap("btn_collect");
+        play(6);
+    }
+    EXPECT_EQ(sent("collect_ad_lottery_machine_prize").size(), 1u);
+    EXPECT_EQ(sent("collect_ad_push_prize").size(), 1u);
+    step("expect ledger");
+}
+
 TEST_F(AdWheelTest, AReachedStageOpensTheWheelOnceAndCountsInTheFooter) {
     order("set ads.videos 5");
     sendRequest("collect_free_ad_reward", Value::map(), {}, {});  // its reply brings the reached stage
