@@ -138,7 +138,9 @@ void PurchaseControl::paymentCallback(const Payment& payment) {
     if (canSendReceipts()) {
         sendReceipt(payment);
     } else {
-        _recoverData.push_back(payment);
+        // The store reports an open order with each login.
+        if (std::ranges::find(_recoverData, payment.receipt, &Payment::receipt) == _recoverData.end())
+            _recoverData.push_back(payment);
         LobbyThemeControl::getInstance().addEnterHandleData("buy_msg");
     }
     downloadSpinUpInfoRes(true);

@@ -1,5 +1,6 @@
 #include "server/GameServer.h"
 #include "server/features/catalogue/CouponBook.h"
+#include "src/Common/LoginHook.h"
 #include "src/Controllers/Purchase/PurchaseControl.h"
 #include "src/Hosts/Activity/ActivityRegistry.h"
 #include "src/Hosts/Coupon/CouponController.h"
@@ -158,6 +159,9 @@ TEST_F(CouponTest, APurchaseThatALoginBringsAgainUsesUpOne) {
     tap("btn_pay");
     play(1);
     logIn();
+    step("wait node btn_collect");
+    loginHook().reLogin();  // as after a break over midnight
+    play(3);
     step("wait node btn_collect");
     play(1);
     tap("btn_collect");
