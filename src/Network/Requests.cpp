@@ -109,8 +109,8 @@ void Requests::finishLater(int id, double seconds, Answer::Outcome outcome) {
         [this, id, seconds, outcome] {
             const auto found = _pending.find(id);
             if (found != _pending.end() && found->second.resend) {
-                const bool isOnline = potp().isConnected() && potp().canSendMsg();
-                if (std::exchange(found->second.interrupted, !isOnline)) return finishLater(id, seconds, outcome);
+                if (std::exchange(found->second.interrupted, !potp().isOnline()))
+                    return finishLater(id, seconds, outcome);
             }
             finish(id, {outcome, {}});
         },

@@ -86,6 +86,7 @@ public:
 
     // The send gate: closed until the server has answered a login, where the build has one.
     bool canSendMsg() const;
+    bool isOnline() const { return isConnected() && canSendMsg(); }
     void setSendFlag(bool open);
     void openSendGate();  ///< without a login: what waited goes out
     std::string getCurrentSessionId() const;

@@ -222,8 +222,7 @@ void SlotMachine::startCalculateRequestTime(bool on) {
 
 /// A lost line doesn't count: once he is logged in again the spin is sent again, and has its whole time.
 void SlotMachine::awaitReply() {
-    const bool isOnline = potp().isConnected() && potp().canSendMsg();
-    _secondsWithoutReply = isOnline ? _secondsWithoutReply + 1 : 0;
+    _secondsWithoutReply = potp().isOnline() ? _secondsWithoutReply + 1 : 0;
     if (_secondsWithoutReply < kReplyWithin) return;
     startCalculateRequestTime(false);
     noReply();
