@@ -47,8 +47,7 @@ double Jackpots::startOf(int theme, std::string_view level, int64_t bet) const {
 }
 
 int64_t Jackpots::worth(int theme, std::string_view level, int64_t bet, double now) const {
-    const int64_t tier = tierOf(theme, bet);
-    const double pool = _pools[theme][level][tier].asNumber() + fromOthers(theme, tier, now);
+    const double pool = poolOf(theme, level, tierOf(theme, bet), now);
     return static_cast<int64_t>(std::floor(startOf(theme, level, bet)) + std::floor(pool));
 }
 
@@ -66,17 +65,22 @@ void Jackpots::othersPlay(double now) {
     for (const Machine& machine : machines())
         for (const auto& jackpot : machine.jackpots)
             for (const int64_t tier : kTiers) {
-                Value& pool = _pools.edit(machine.theme).edit(jackpot.level).edit(tier);
-                const double coins = pool.asNumber() + fromOthers(machine.theme, tier, now);
+                const double coins = poolOf(machine.theme, jackpot.level, tier, now);
                 const double start = startOf(machine.theme, jackpot.level, tier * _tables.baseBet(machine.theme));
-                pool = coins < kMostGrowth * start ? coins : 0;
+                _pools.edit(machine.theme).edit(jackpot.level).set(tier, coins < kMostGrowth * start ? coins : 0);
             }
     _time = now;
 }
 
-/// Since they played last.
+/// Older files may hold less than nothing: such a pool begins anew.
+double Jackpots::poolOf(int theme, std::string_view level, int64_t tier, double now) const {
+    return std::max(_pools[theme][level][tier].asNumber(), 0.0) + fromOthers(theme, tier, now);
+}
+
+/// Since they played last; nothing when the clock has been put back since.
 double Jackpots::fromOthers(int theme, int64_t tier, double now) const {
-    return (now - _time.value_or(now)) * kOthers * static_cast<double>(tier * _tables.baseBet(theme));
+    const double seconds = std::max(now - _time.value_or(now), 0.0);
+    return seconds * kOthers * static_cast<double>(tier * _tables.baseBet(theme));
 }
 
 void Jackpots::startAnew(Win win) {

@@ -44,6 +44,7 @@ public:
 private:
     int64_t tierOf(int theme, int64_t bet) const;
     double startOf(int theme, std::string_view level, int64_t bet) const;
+    double poolOf(int theme, std::string_view level, int64_t tier, double now) const;
     double fromOthers(int theme, int64_t tier, double now) const;
     void othersPlay(double now);
     void save();

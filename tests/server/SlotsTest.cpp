@@ -1,3 +1,4 @@
+#include "engine/storage/Database.h"
 #include "tests/engine/storage/TempFolder.h"
 #include "tests/server/Play.h"
 #include "tests/server/Table.h"
@@ -191,6 +192,32 @@ TEST(Slots, JackpotsGoOnGrowingWhileTheServerIsAway) {
     const int64_t shown = grand(600);
     EXPECT_GT(shown, 0);
     EXPECT_GE(grand(600), shown);
+}
+
+/// In an older file such a clock has left pools of less than nothing.
+TEST(Slots, JackpotsKeepTheirStartWhenTheClockIsPutRight) {
+    const TempFolder folder;
+    {
+        GameServer ahead({.folder = folder.path()});
+        Play play(ahead);
+        ahead.advanceClock(86400);
+        ahead.jackpots().report(1, ahead.now());
+    }
+    for (const bool isOldFile : {false, true}) {
+        if (isOldFile)
+            Database(folder.path() + "/jackpots.db", "jackpots")
+                .set("pools", R"({"102": {"mini": {"1": -137212, "2": -274424}}})");
+        GameServer server({.folder = folder.path()});
+        Play play(server);
+        const Jackpots& jackpots = server.jackpots();
+        for (const char* level : {"mini", "minor", "major", "grand"}) {
+            const int64_t start = server.tables().jackpots()[102][level].asInt() * kBet;
+            ASSERT_GT(start, 0);
+            EXPECT_GE(jackpots.worth(102, level, kBet, server.now()), start) << level;
+            server.jackpots().report(1, server.now());
+            EXPECT_GE(jackpots.worth(102, level, kBet, server.now()), start) << level << " after a report";
+        }
+    }
 }
 
 TEST_F(SlotsTest, ASlotBeginsWithTheLastBetOrOneForWhichHeHasTheCoins) {
