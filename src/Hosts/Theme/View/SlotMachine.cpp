@@ -15,6 +15,7 @@
 #include "src/Hosts/Theme/ThemeControl.h"
 #include "src/Hosts/Theme/View/LoadingView.h"
 #include "src/Include/Screen.h"
+#include "src/Network/ConnectLost.h"
 #include "src/Network/Socket.h"
 #include "src/UI/Adapt.h"
 #include "src/UI/CommonPopController.h"
@@ -214,16 +215,21 @@ void SlotMachine::spinBoard(bool) {
 
 void SlotMachine::startCalculateRequestTime(bool on) {
     timers().unscheduleFunc("reply", this);
-    _secondsWithoutReply = 0;
+    _secondsOfWait = 0;
     if (on)
         timers().addLoopCallFunc(
             "reply", 1, [this] { awaitReply(); }, this);
 }
 
-/// A lost line doesn't count: once he is logged in again the spin is sent again, and has its whole time.
+/// The spin waits as long as it takes for a lost line: once he is logged in again it is sent again, and has its whole
+/// time. A server that hangs up or stays silent instead of letting him in has as long.
 void SlotMachine::awaitReply() {
-    _secondsWithoutReply = potp().isOnline() ? _secondsWithoutReply + 1 : 0;
-    if (_secondsWithoutReply < kReplyWithin) return;
+    // The line is back when a connection opens, not when the player has it tried again.
+    const bool isLineLost = !potp().isConnected() && (potp().reconnectCount > 0 || _awaits == Awaits::Line);
+    const Awaits now = potp().isOnline() ? Awaits::Reply : isLineLost ? Awaits::Line : Awaits::Login;
+    if (std::exchange(_awaits, now) != now) _secondsOfWait = 0;
+    if (++_secondsOfWait != kReplyWithin) return;
+    if (now == Awaits::Line) return ConnectLost::getInstance().show();
     startCalculateRequestTime(false);
     noReply();
 }

@@ -121,7 +121,8 @@ private:
     Size _frame;
     std::string _backgroundImage;
     double _jackpot = 0;  // coins that have been shown, and are still to go to the meter
-    int _secondsWithoutReply = 0;
+    enum class Awaits { Reply, Line, Login } _awaits = Awaits::Reply;
+    int _secondsOfWait = 0;
     bool _upright = false;
 };
 
