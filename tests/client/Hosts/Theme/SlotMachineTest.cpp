@@ -5,6 +5,7 @@
 #include "src/Common/Music.h"
 #include "src/Common/SettingControl.h"
 #include "src/Common/ThemePause.h"
+#include "src/Network/ConnectLost.h"
 #include "tests/client/Hosts/Theme/MachineRig.h"
 
 namespace ravo {
@@ -102,6 +103,28 @@ TEST_F(Machine, WhoGetsNoReplyIsToldAndComesBackToTheLobby) {
     EXPECT_FALSE(bar->left);
     play(6);
     EXPECT_TRUE(bar->left);
+}
+
+/// In a tunnel an attempt takes long to fail, and he has it tried again before that.
+TEST_F(Machine, ASpinWaitsForALostLineHoweverOftenHeTapsRetry) {
+    struct DeadLine : ClientLine {
+        void connect(const std::string&, uint16_t) override {}
+        bool isOpen() const override { return false; }
+        bool send(const Value&) override { return false; }
+        void close() override {}
+    };
+    ctl->spin().toSpin();
+    host.setReachable(false);
+    play(10);
+    potp().socket().setLine([](ConnectionEvents) { return std::make_unique<DeadLine>(); });
+    for (int taps = 0; taps < 10; ++taps) {
+        potp().reconnect();
+        play(4);
+    }
+    EXPECT_FALSE(bar->left);
+    EXPECT_TRUE(std::ranges::any_of(scene()->children(), [](const auto& child) {
+        return dynamic_cast<ConnectLostDialog*>(child.get()) != nullptr;
+    })) << "he is told";
 }
 
 TEST_F(Machine, KeepsNoOldBackgroundWhenTheDeviceTurnsBelowAPopup) {
