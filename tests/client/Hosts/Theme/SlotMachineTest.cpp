@@ -5,6 +5,7 @@
 #include "src/Common/Music.h"
 #include "src/Common/SettingControl.h"
 #include "src/Common/ThemePause.h"
+#include "src/Network/Socket.h"
 #include "tests/client/Hosts/Theme/MachineRig.h"
 
 namespace ravo {
@@ -101,6 +102,24 @@ TEST_F(Machine, WhoGetsNoReplyIsToldAndComesBackToTheLobby) {
     play(20);
     EXPECT_FALSE(bar->left);
     play(6);
+    EXPECT_TRUE(bar->left);
+}
+
+/// The line has been gone, and comes back for moments only.
+TEST_F(Machine, WhoIsNotLetInComesBackToTheLobby) {
+    const auto hangUp = [&](int times) {
+        for (int i = 0; i < times; ++i) {
+            potp().recv(MessageType::socket_open, {});
+            potp().recv(MessageType::socket_close, {});
+            play(2);
+        }
+    };
+    ctl->spin().toSpin();
+    potp().recv(MessageType::socket_error, {});
+    play(5);
+    hangUp(11);
+    EXPECT_FALSE(bar->left);
+    hangUp(3);
     EXPECT_TRUE(bar->left);
 }
 
