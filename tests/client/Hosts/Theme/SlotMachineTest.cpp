@@ -106,7 +106,7 @@ TEST_F(Machine, WhoGetsNoReplyIsToldAndComesBackToTheLobby) {
 }
 
 /// The line has been gone, and comes back for moments only.
-TEST_F(Machine, WhoIsNotLetInComesBackToTheLobby) {
+TEST_F(Machine, WhoIsNotLetInComesBackToTheLobbyUnlessAnotherDeviceHasLoggedHimOut) {
     const auto hangUp = [&](int times) {
         for (int i = 0; i < times; ++i) {
             potp().recv(MessageType::socket_open, {});
@@ -117,6 +117,10 @@ TEST_F(Machine, WhoIsNotLetInComesBackToTheLobby) {
     ctl->spin().toSpin();
     potp().recv(MessageType::socket_error, {});
     play(5);
+    user.isKickOff = true;
+    hangUp(20);
+    EXPECT_FALSE(bar->left);
+    user.isKickOff = false;
     hangUp(11);
     EXPECT_FALSE(bar->left);
     hangUp(3);
