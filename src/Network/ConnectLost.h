@@ -20,6 +20,7 @@ private:
 class ConnectLost : public Single<ConnectLost>, public Tracked {
 public:
     void show();  ///< as soon as a scene runs, unless the connection is back by then
+    bool isShown() const { return _dialog.alive(); }
     void onStateChange(MessageType kind);
     void clearDialog() { _dialog = nullptr; }  ///< forgets it: its scene goes
 

@@ -113,7 +113,7 @@ public:
     virtual void dealSpinSendData(Value& /*request*/) {}
     virtual void onSpinStart() {}
     virtual void spinBoard(bool respin) = 0;              ///< the reels begin to turn
-    virtual void startCalculateRequestTime(bool on) = 0;  ///< waits for the reply, at most 25 s while he is logged in
+    virtual void startCalculateRequestTime(bool on) = 0;  ///< waits 25 s for the reply, not counting a lost line
     /// The reply is there; `stop` when the reels may begin to stop.
     virtual void stopControl(const Value& result, Once<> stop) = 0;
     virtual bool checkCanSetStopBtn(const Value& /*result*/) { return canFastStop; }

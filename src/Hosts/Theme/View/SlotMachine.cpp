@@ -7,6 +7,7 @@
 #include "engine/storage/Files.h"
 #include "src/Common/FadeAway.h"
 #include "src/Common/Nodes.h"
+#include "src/Common/PlayerHook.h"
 #include "src/Common/TimerCallFunc.h"
 #include "src/Controllers/Lobby/HeaderFooterControl.h"
 #include "src/Controllers/Reward/BalanceRepair.h"
@@ -222,14 +223,17 @@ void SlotMachine::startCalculateRequestTime(bool on) {
 }
 
 /// The spin waits as long as it takes for a lost line: once he is logged in again it is sent again, and has its whole
-/// time. A server that hangs up or stays silent instead of letting him in has as long.
+/// time. A server that is reached has the same time to log him in.
 void SlotMachine::awaitReply() {
-    // The line is back when a connection opens, not when the player has it tried again.
-    const bool isLineLost = !potp().isConnected() && (potp().reconnectCount > 0 || _awaits == Awaits::Line);
+    ConnectLost& notice = ConnectLost::getInstance();
+    // When the player has it tried again, the attempts count from 0; the notice stays until a connection opens.
+    const bool isLineLost = !potp().isConnected() && (potp().reconnectCount > 0 || notice.isShown());
     const Awaits now = potp().isOnline() ? Awaits::Reply : isLineLost ? Awaits::Line : Awaits::Login;
-    if (std::exchange(_awaits, now) != now) _secondsOfWait = 0;
+    // Logged out by another device, he is asked first whether he plays here. The lobby would take the question away.
+    const bool isAsked = now == Awaits::Login && playerHook().isKickOff;
+    if (std::exchange(_awaits, now) != now || isAsked) _secondsOfWait = 0;
     if (++_secondsOfWait != kReplyWithin) return;
-    if (now == Awaits::Line) return ConnectLost::getInstance().show();
+    if (now == Awaits::Line) return notice.show();
     startCalculateRequestTime(false);
     noReply();
 }

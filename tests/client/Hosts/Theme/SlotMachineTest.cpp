@@ -6,6 +6,7 @@
 #include "src/Common/SettingControl.h"
 #include "src/Common/ThemePause.h"
 #include "src/Network/ConnectLost.h"
+#include "src/Network/Socket.h"
 #include "tests/client/Hosts/Theme/MachineRig.h"
 
 namespace ravo {
@@ -115,16 +116,36 @@ TEST_F(Machine, ASpinWaitsForALostLineHoweverOftenHeTapsRetry) {
     };
     ctl->spin().toSpin();
     host.setReachable(false);
-    play(10);
+    play(30);
+    ASSERT_TRUE(ConnectLost::getInstance().isShown());
     potp().socket().setLine([](ConnectionEvents) { return std::make_unique<DeadLine>(); });
     for (int taps = 0; taps < 10; ++taps) {
         potp().reconnect();
         play(4);
     }
     EXPECT_FALSE(bar->left);
-    EXPECT_TRUE(std::ranges::any_of(scene()->children(), [](const auto& child) {
-        return dynamic_cast<ConnectLostDialog*>(child.get()) != nullptr;
-    })) << "he is told";
+}
+
+/// The line has been gone, and comes back for moments only.
+TEST_F(Machine, WhoIsNotLetInComesBackToTheLobbyUnlessAnotherDeviceHasLoggedHimOut) {
+    const auto hangUp = [&](int times) {
+        for (int i = 0; i < times; ++i) {
+            potp().recv(MessageType::socket_open, {});
+            potp().recv(MessageType::socket_close, {});
+            play(2);
+        }
+    };
+    ctl->spin().toSpin();
+    potp().recv(MessageType::socket_error, {});
+    play(5);
+    user.isKickOff = true;
+    hangUp(20);
+    EXPECT_FALSE(bar->left);
+    user.isKickOff = false;
+    hangUp(11);
+    EXPECT_FALSE(bar->left);
+    hangUp(3);
+    EXPECT_TRUE(bar->left);
 }
 
 TEST_F(Machine, KeepsNoOldBackgroundWhenTheDeviceTurnsBelowAPopup) {
