@@ -106,8 +106,8 @@ TEST_F(Machine, WhoGetsNoReplyIsToldAndComesBackToTheLobby) {
     EXPECT_TRUE(bar->left);
 }
 
-/// In a tunnel an attempt takes long to fail, and he has it tried again before that.
-TEST_F(Machine, ASpinWaitsForALostLineHoweverOftenHeTapsRetry) {
+/// In a tunnel an attempt takes long to fail. He is told before the tenth, and taps RETRY before the next has failed.
+TEST_F(Machine, ASpinTellsOfALostLineAndWaitsForItHoweverOftenHeTapsRetry) {
     struct DeadLine : ClientLine {
         void connect(const std::string&, uint16_t) override {}
         bool isOpen() const override { return false; }
@@ -115,10 +115,10 @@ TEST_F(Machine, ASpinWaitsForALostLineHoweverOftenHeTapsRetry) {
         void close() override {}
     };
     ctl->spin().toSpin();
-    host.setReachable(false);
-    play(30);
-    ASSERT_TRUE(ConnectLost::getInstance().isShown());
     potp().socket().setLine([](ConnectionEvents) { return std::make_unique<DeadLine>(); });
+    potp().recv(MessageType::socket_error, {});
+    play(26);
+    ASSERT_TRUE(ConnectLost::getInstance().isShown());
     for (int taps = 0; taps < 10; ++taps) {
         potp().reconnect();
         play(4);
